@@ -1,0 +1,20 @@
+import { accountOf, signIn, tell, type Gate, type PhoneState, type World } from './world.ts'
+
+type Control = { answer(world: World, data: object): unknown }['answer']
+
+/** What the panel and the journeys can do to a world: `POST /sim/control/NAME`. */
+export const controls: Record<string, Control> = {
+  /** `{ role }` or `{ id }`; nobody without either. */
+  signIn: (world, who: { role?: number; id?: number }) => signIn(world, who),
+  /** Any part of the phone's state, such as `{ network: 'off' }`. */
+  phone: (world, phone: Partial<PhoneState>) => tell(world, { phone }),
+  /** A truck drives past a camera of the site: `{ gate: 'exit', plate }`. */
+  truck: (world, truck: { gate: Gate; plate: string }) => tell(world, { truck }),
+  /** What the native app tells the page: `{ name: 'notify', args: [{ … }] }`. */
+  callback: (world, callback: { name: string; args: unknown[] }) => tell(world, { callback }),
+
+  people: (world) => world.people.map(accountOf),
+  sites: (world) => world.sites.map(({ title, lat, lng }) => ({ title, latitude: lat, longitude: lng })),
+  state: (world) => world.phone,
+  log: (world) => [...world.log.values()],
+}

@@ -1,0 +1,235 @@
+import dayjs from 'dayjs'
+import type { OrderRequest } from '@/api/admin'
+import type { HailingApplication } from '@/api/carHailing'
+import type { ChangeRequest, JoinApplication, PlaceValues } from '@/api/common'
+import type { WorkApplication } from '@/api/digMachine'
+import type { FuelOrderRequest, FuelOrderValues } from '@/api/oil'
+import { roleInfo } from '../../src/utils/roles.ts'
+import type { World } from '../world.ts'
+import type { ReleasedOrder } from './orders.ts'
+import type { Person } from './people.ts'
+import { newId, type Site } from './sites.ts'
+
+const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
+
+const contact = ({ id, username, mobile }: Person) => ({ id, username, mobile })
+
+const station = { id: 501, title: '南坪加油站' }
+const yard = { id: 601, title: '石岩料场' }
+const dumpingSite = { id: 701, title: '坪山渣土场' }
+
+type Join = JoinApplication & { boss: number }
+type Change = ChangeRequest & { boss: number }
+
+/** Somebody asks a boss for a role. */
+export const joinApplication = (
+  applicant: Person,
+  role: number,
+  boss: Person,
+  more: Partial<JoinApplication> = {},
+): Join => ({
+  id: newId(),
+  boss: boss.id,
+  status: 0,
+  user: contact(applicant),
+  user_role: { id: role, title: roleInfo[role].name },
+  userrole_id_FK: role,
+  approval_step: [{ user: contact(boss) }],
+  notes: '',
+  create_time: hoursAgo(0),
+  from: 'app',
+  ...more,
+})
+
+export const siteApplied = ({ id, title }: Site) => ({ project_id_FK: id, building_project: { id, title } })
+export const siteConcerned = ({ id, title }: Site) => ({ project_id_FK: id, buildingproject: { id, title } })
+
+/** An administrator asks his boss to change a place. */
+export function changeRequest(
+  administrator: Person,
+  boss: Person,
+  [before, wish]: [PlaceValues, PlaceValues],
+  more: Partial<ChangeRequest>,
+): Change {
+  const after = { ...before, ...wish }
+  return {
+    id: newId(),
+    boss: boss.id,
+    status: 0,
+    user: contact(administrator),
+    auditor: contact(boss),
+    create_time: hoursAgo(0),
+    detail: { before, after },
+    info: after,
+    ...more,
+  }
+}
+
+export const siteValues = ({ title, address, lng, lat, dumper_company }: Site): PlaceValues => ({
+  title,
+  address,
+  lng,
+  lat,
+  area: '广东省深圳市',
+  dumperCompanyId: dumper_company?.id,
+  dumperCompanyName: dumper_company?.title,
+})
+
+/** What everybody asks of everybody else when a world begins. Users are known by their ids. */
+export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
+  const person = (id: number) => people.find((one) => one.id === id)!
+  const who = (id: number) => contact(person(id))
+
+  const join = (applicant: number, role: number, boss: number, more: Partial<JoinApplication> = {}) =>
+    joinApplication(person(applicant), role, person(boss), { create_time: hoursAgo(applicant), ...more })
+
+  const joins = [
+    join(21, 4, 1, { ...siteApplied(sites[1]), notes: '负责夜班放行' }),
+    join(24, 2, 1, { project_id_FK: 0, notes: '名下有12台泥头车，随时可以进场' }),
+    join(13, 13, 1, { project_id_FK: 0, from: 'web' }),
+    join(2, 2, 1, siteApplied(sites[2])),
+    join(4, 4, 1, { ...siteApplied(sites[0]), status: 2 }),
+    join(4, 4, 1, { ...siteApplied(sites[3]), status: 5, create_time: hoursAgo(400) }),
+    join(22, 3, 2, { notes: '粤B·A6688，驾龄十二年' }),
+    join(23, 3, 2, { from: 'web' }),
+    join(3, 3, 2),
+    join(6, 6, 5, { oil_project: station }),
+    join(8, 8, 7, { muck_place: { ...dumpingSite, user: who(7) } }),
+    join(12, 12, 11, { material_project: yard }),
+    join(10, 10, 13, { from: 'userback' }),
+    join(14, 14, 13),
+  ]
+
+  const change = (
+    administrator: number,
+    boss: number,
+    values: [PlaceValues, PlaceValues],
+    more: Partial<ChangeRequest>,
+  ) => changeRequest(person(administrator), person(boss), values, { create_time: hoursAgo(5), ...more })
+
+  const place = { area: '广东省深圳市坪山区', lng: 114.35, lat: 22.69, cityPath: '广东省深圳市坪山区' }
+  const [site, otherSite] = sites
+  const changes = [
+    change(
+      4,
+      1,
+      [
+        siteValues(site),
+        {
+          title: `${site.title}（二标段）`,
+          dumperCompanyId: 52,
+          dumperCompanyName: '顺通土石方工程有限公司',
+        },
+      ],
+      siteConcerned(site),
+    ),
+    change(4, 1, [siteValues(otherSite), { address: '前湾一路18号3号门' }], {
+      ...siteConcerned(otherSite),
+      status: 4,
+    }),
+    change(
+      6,
+      5,
+      [
+        { ...place, title: station.title, address: '南坪大道88号', manageCompanyName: '深南石化' },
+        { manageCompany: 53, manageCompanyName: '鹏程能源有限公司' },
+      ],
+      { oilproject: station },
+    ),
+    change(
+      8,
+      7,
+      [
+        { ...place, title: dumpingSite.title, address: '碧岭街道', dumper_company: '金龙土石方工程有限公司' },
+        { address: '碧岭街道汤坑社区' },
+      ],
+      { muck_place_project: dumpingSite },
+    ),
+  ]
+
+  const fuelOrder: FuelOrderValues = {
+    oilproject_title: station.title,
+    mileage: 125800,
+    oil_amount: 180,
+    oil_price: 7.35,
+    oil_total: 1323,
+    urea_amount: 20,
+    urea_price: 3.2,
+    urea_total: 64,
+    oilcar_plate_number: '粤B12345',
+  }
+  const fuelRequest = (order_sn: string, after: FuelOrderValues): FuelOrderRequest => {
+    const before = { ...fuelOrder, id: newId(), order_sn }
+    return {
+      id: newId(),
+      status: 0,
+      user: who(6),
+      auditor: who(5),
+      create_time: hoursAgo(3),
+      info: { before, after: { ...before, ...after } },
+    }
+  }
+  const fuelOrders = [
+    fuelRequest('JY2612250001', { urea_price: 3.4, update_remark: '尿素单价录错' }),
+    fuelRequest('JY2612250002', { delete_time: hoursAgo(3), cancel_remark: '重复录单' }),
+    fuelRequest('JY2612250003', { mileage: 125900, oil_amount: 200, oil_total: 1470, update_remark: '' }),
+  ]
+
+  const hailing = [
+    { from: 0, status: 2 },
+    { from: 1, status: 2 },
+    { from: 0, status: 2, type: 1, order: { status: -1 } },
+    { from: 0, status: 3 },
+    { from: 1, status: 1 },
+    { from: 0, status: -1 },
+  ].map((states, i): HailingApplication => ({
+    ...states,
+    id: newId(),
+    task_sn: `YC26122500${i}`,
+    boss_id_FK: 2,
+    carCount: 6 + i,
+    create_time: hoursAgo(4 + i),
+    update_time: hoursAgo(1),
+    user_related: who(2),
+    main_related: {
+      title: `${sites[i % 3].title}夜间外运`,
+      project_id_FK: sites[i % 3].id,
+      user_related: who(1),
+    },
+  }))
+
+  const work = Array.from({ length: 14 }, (_, i): WorkApplication => ({
+    id: newId(),
+    apply_type: i < 3 ? 0 : 1,
+    user: who(10),
+    apply_user: who(13),
+    work_type: 1 + (i % 3),
+    orderCount: 38 - i,
+    start_item: { work_items: '装车' },
+    end_item: i % 4 ? { work_items: '平整场地、装车' } : null,
+    end_item_id: 2,
+    start_time: hoursAgo(24 * i + 11),
+    end_time: hoursAgo(24 * i + 2),
+    hours: 9,
+    remark: '',
+    att_ext: i < 3 ? null : { create_time: hoursAgo(24 * i) },
+  }))
+
+  return { joins, changes, fuelOrders, hailing, work }
+}
+
+/** Wishes of the site's administrator about its latest releases; one order is gone already. */
+export function orderRequests(orders: ReleasedOrder[]): OrderRequest[] {
+  const abnormal = orders.filter(({ normal }) => normal !== '1')
+  const request = (type: 0 | 1, { order_sn, project_title, abnormal_remark, status }: ReleasedOrder) => ({
+    id: newId(),
+    type,
+    status: 0,
+    user: { username: '王小敏', mobile: '13800000004' },
+    auditor: { mobile: '13800000001' },
+    create_time: hoursAgo(2),
+    info: { remark: type ? '' : '司机重复扫描，多出一单' },
+    order: { order_sn, project_title, abnormal_remark, status },
+  })
+  return [request(0, orders[0]), request(1, abnormal[0]), request(1, { ...abnormal[1], status: -1 })]
+}

@@ -1,0 +1,6 @@
+import type { Endpoints } from './table.ts'
+
+export const diggerEndpoints: Endpoints = {
+  '/diggerapi/digger/getUserAttendanceStatus': () => null,
+  '/diggerapi/digger/getConfig': () => ({}),
+}

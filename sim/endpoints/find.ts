@@ -1,0 +1,62 @@
+import { sameId } from '../../src/utils/loose.ts'
+import type { ReleasedOrder } from '../data/orders.ts'
+import type { World } from '../world.ts'
+import { refuse, type Fields } from './table.ts'
+
+export function siteOf(world: World, id: number | string | undefined) {
+  const site = world.sites.find((one) => sameId(one.id, id))
+  if (!site) throw refuse('工地不存在')
+  return site
+}
+
+export const truckOf = (world: World, plate: unknown) => world.trucks.find((truck) => truck.plate === plate)
+
+/** The entry of a truck that is still on the site. */
+export const openEntry = (world: World, { projectId, plateNumber }: Fields) =>
+  world.entries.find(
+    (entry) =>
+      entry.car_plate_number === plateNumber && sameId(entry.project_id_FK, projectId) && entry.is_out === 0,
+  )
+
+/** Periods arrive as days or as times, with dashes or slashes. */
+const time = (text: unknown) => String(text).replace(/\//g, '-')
+
+const shifts: Record<string, (shift: number) => boolean> = {
+  day: (shift) => shift === 0 || shift === 3,
+  night: (shift) => shift === 1 || shift === 4,
+}
+
+/** Whether a time lies in the days that a request asks for. */
+export const isInPeriod = (moment = '', { startDate, endDate }: Fields) =>
+  (!startDate || moment >= time(startDate)) && (!endDate || moment <= `${time(endDate)} 23:59:59`)
+
+/** The releases that a request asks for: of a site, in a period and a shift, of one truck. */
+export function ordersOf(world: World, fields: Fields): ReleasedOrder[] {
+  const { projectId, workType, plateNumber } = fields
+  const isShift = shifts[String(workType)] ?? (() => true)
+  return world.orders.filter(
+    (order) =>
+      order.status !== -1 &&
+      (!projectId || sameId(order.project_id_FK, projectId)) &&
+      (!plateNumber || order.car_plate_number.includes(String(plateNumber))) &&
+      isInPeriod(order.finish_time, fields) &&
+      isShift(Number(order.work_type)),
+  )
+}
+
+/** The same for entries. */
+export const entriesOf = (world: World, fields: Fields) =>
+  world.entries.filter(
+    (entry) =>
+      sameId(entry.project_id_FK, fields.projectId) &&
+      entry.car_plate_number.includes(String(fields.plateNumber ?? '')) &&
+      isInPeriod(entry.create_time, fields),
+  )
+
+export const isAbnormal = ({ normal }: ReleasedOrder) => normal !== '1'
+
+export function groupBy<Row>(rows: Row[], key: (row: Row) => unknown): Record<string, Row[]> {
+  const groups: Record<string, Row[]> = {}
+  for (const row of rows) (groups[String(key(row))] ??= []).push(row)
+  return groups
+}

@@ -1,0 +1,72 @@
+import type { Person } from '../data/people.ts'
+import { newId, type Site } from '../data/sites.ts'
+import type { World } from '../world.ts'
+import { staffListEndpoints } from './staffLists.ts'
+import { refuse, type Endpoints } from './table.ts'
+
+const places = [
+  { id: 61, title: '大鹏受纳场' },
+  { id: 62, title: '惠阳回填点' },
+]
+const yards = [
+  { id: 71, title: '盐田砂石料场' },
+  { id: 72, title: '龙岗混凝土骨料场' },
+]
+
+/** The boss of a role who has that number, with the places where people can join him. */
+function bossWithPlaces(
+  world: World,
+  mobile: unknown,
+  role: number,
+  buildingproject: { id: number; title: string }[],
+) {
+  const boss = world.people.find((one) => one.mobile === mobile && one.roles.includes(role))
+  if (!boss) return refuse('该手机号不是老板，请核对后重新输入')
+  return { username: boss.username, buildingproject, show_project_switch: 0 }
+}
+
+const diggerBoss = '/diggerapi/digger/getUserByRoleList'
+
+/** Who has left his excavator boss. */
+const free = new WeakSet<Person>()
+
+export const joiningEndpoints: Endpoints = {
+  '/api/project/getListByOwnMobile': (world, { mobile, roleId }) =>
+    bossWithPlaces(
+      world,
+      mobile,
+      Number(roleId) === 3 ? 2 : 1,
+      world.sites.map(({ id, title }) => ({ id, title })),
+    ),
+  '/api/place/getListByOwnMobile': (world, { mobile }) => bossWithPlaces(world, mobile, 7, places),
+
+  '/api/approval/apply': (world, { mobile }) =>
+    world.people.some((one) => one.mobile === mobile) ? null : refuse('该手机号未注册', -2),
+
+  '/api/project/createBuildingProject': (world, { title, lng, lat, address, province, city, area }, user) => {
+    const site: Site = {
+      ...structuredClone(world.sites[0]),
+      id: newId(),
+      title: String(title),
+      address: String(address),
+      addressArr: [province, city, area].map(String),
+      lng,
+      lat,
+      projectConfig: {},
+      create_user: user,
+    }
+    world.sites.push(site)
+    return { projecId: site.id }
+  },
+
+  [diggerBoss]: (world, fields, user) =>
+    user && free.has(user) && !fields.type ? [] : staffListEndpoints[diggerBoss](world, fields, user),
+  '/diggerapi/digger/exitDiggerBoss': (_world, _fields, user) => {
+    if (user) free.add(user)
+  },
+}
+
+/** On the material yard's own server. */
+export const yardJoiningEndpoints: Endpoints = {
+  '/api/user/getProjectListByMobile': (world, { mobile }) => bossWithPlaces(world, mobile, 11, yards),
+}

@@ -1,0 +1,109 @@
+import dayjs from 'dayjs'
+import { isOn, sameId } from '../../src/utils/loose.ts'
+import { camelToSnake } from '../../src/utils/text.ts'
+import type { Person } from '../data/people.ts'
+import type { ReleasedOrder } from '../data/orders.ts'
+import { newId } from '../data/sites.ts'
+import type { World } from '../world.ts'
+import { siteOf } from './find.ts'
+import { refuse, taking, type Endpoints } from './table.ts'
+
+type Id = number | string
+type Changes = Record<string, unknown>
+
+const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+
+export function orderOf(world: World, id: Id | undefined) {
+  const order = world.orders.find((one) => sameId(one.id, id))
+  if (!order) throw refuse('工单不存在')
+  return order
+}
+
+/** Notes who did what to an order, newest first. */
+export function note(order: ReleasedOrder, operation_type: number, user?: Person, more: object = {}) {
+  const operation = { operation_type, operator: { username: user?.username }, operation_time: now(), ...more }
+  order.operate_related = [operation, ...(order.operate_related ?? [])]
+}
+
+/** Fields whose name on an order isn't simply the one of the request in snake case. */
+const recordNames: Record<string, string> = {
+  plateNumber: 'car_plate_number',
+  carCompanyId: 'car_company_id_FK',
+  driverId: 'driver_user_id_FK',
+  muckType: 'mucktype',
+  muckTypeId: 'mucktype_id_FK',
+  muckplaceId: 'muckplace_id_FK',
+}
+
+function change(order: ReleasedOrder, changes: Changes, operation_remark?: string, user?: Person) {
+  const update = Object.fromEntries(
+    Object.entries(changes).map(([key, value]) => [recordNames[key] ?? camelToSnake(key), value]),
+  )
+  const old: Changes = { ...order }
+  const before = Object.fromEntries(Object.keys(update).map((key) => [key, old[key]]))
+  note(order, 3, user, { operation_remark, content: { before, update } })
+  Object.assign(order, update)
+}
+
+const remove = (order: ReleasedOrder, operation_remark?: string, user?: Person) => {
+  order.status = -1
+  note(order, 7, user, { operation_remark })
+}
+
+const makeNormal = (order: ReleasedOrder, user?: Person) => {
+  order.normal = '1'
+  note(order, 13, user)
+}
+
+interface Wish {
+  orderId: Id
+  remark?: string
+  /** 1 makes it normal, 2 changes it; else it is to be deleted. */
+  type?: Id
+  after?: Changes
+}
+
+function ask(world: World, { orderId, remark, type = 0, after }: Wish, user?: Person) {
+  const { order_sn, project_title, abnormal_remark, status } = orderOf(world, orderId)
+  world.orderRequests.unshift({
+    id: newId(),
+    type,
+    status: 0,
+    user: { username: user?.username, mobile: user?.mobile },
+    create_time: now(),
+    info: { remark },
+    order: { order_sn, project_title, abnormal_remark, status },
+    after,
+  })
+}
+
+export const orderChangeEndpoints: Endpoints = {
+  '/api/order/deleteOrder': (world, { orderId, remark }, user) =>
+    remove(orderOf(world, orderId), String(remark), user),
+  '/api/order/updateOrder': taking<{ orderId: Id; remark?: string; userId?: Id; operationImage?: string }>(
+    (world, { orderId, remark, userId: _userId, operationImage, ...changes }, user) => {
+      const reason = operationImage ? `${operationImage}||${remark}` : remark
+      change(orderOf(world, orderId), changes, reason, user)
+    },
+  ),
+  '/api/order/orderToNormal': (world, { orderId }, user) => {
+    const order = orderOf(world, orderId)
+    const { work } = siteOf(world, order.project_id_FK).projectConfig
+    if (!isOn(work?.auditAbnormal)) return makeNormal(order, user)
+    ask(world, { orderId: order.id, type: 1 }, user)
+    return refuse('已提交工地老板审核', -4)
+  },
+
+  '/api/order/applyUpdateOrder': taking<Wish>((world, wish, user) => ask(world, wish, user)),
+  '/api/order/applyUpdateOrderList': (world) => world.orderRequests,
+  '/api/order/auditUpdateOrder': (world, { auditId, status }, user) => {
+    const request = world.orderRequests.find(({ id }) => sameId(id, auditId))
+    if (!request) return refuse('申请不存在')
+    request.status = status
+    const order = world.orders.find(({ order_sn }) => order_sn === request.order?.order_sn)
+    if (!order || Number(status) !== 2) return
+    if (sameId(request.type, 1)) makeNormal(order, user)
+    else if (request.after) change(order, request.after, request.info?.remark, user)
+    else remove(order, request.info?.remark, user)
+  },
+}

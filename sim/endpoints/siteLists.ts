@@ -1,0 +1,125 @@
+import { sameId } from '../../src/utils/loose.ts'
+import { newId, type Site } from '../data/sites.ts'
+import { siteOf } from './find.ts'
+import { refuse, taking, type Endpoints } from './table.ts'
+
+type Id = number | string
+type Choice = 'muckPlaces' | 'muckTypes'
+
+/** Muck types and dumping places are kept alike: a site takes them into use and out of it. */
+const choiceEndpoints = (family: string, choice: Choice): Endpoints => {
+  const use = (isUsed: boolean) =>
+    taking<{ projectId: Id; enableIdArr?: Id[]; disableIdArr?: Id[] }>(
+      (world, { projectId, enableIdArr = [], disableIdArr = [] }) => {
+        const ids = [...enableIdArr, ...disableIdArr]
+        for (const row of siteOf(world, projectId)[choice])
+          if (ids.some((id) => sameId(id, row.id))) row.isUsed = isUsed
+      },
+    )
+
+  return {
+    [`/api/${family}/list`]: (world, { projectId, status }) =>
+      siteOf(world, projectId)[choice].filter(({ isUsed }) => isUsed === (Number(status) === 1)),
+    [`/api/${family}/add`]: (world, { projectId, title, ...details }) => {
+      const rows: Site[Choice] = siteOf(world, projectId)[choice]
+      if (rows.some((row) => row.title === title)) return refuse('名称已存在', -3)
+      const row = { ...details, id: newId(), title: String(title), isUsed: true }
+      rows.push(row)
+      return row
+    },
+    [`/api/${family}/batchSet`]: use(true),
+    [`/api/${family}/unbind`]: use(false),
+  }
+}
+
+const table = <Cell>(rows: string[], cell: (row: string, i: number) => Cell) =>
+  Object.fromEntries(rows.map((row, i) => [row, cell(row, i)]))
+
+/** Place or "自倒" → muck type → hopper size → the price of a trip; the price of a ton has no sizes. */
+function pricesOf({ muckPlaces, muckTypes, prices, projectConfig }: Site, unit: number) {
+  const hoppers = projectConfig.in_out?.carhopperList ?? ['10.6', '11.6', '18', '20']
+  const cell = (usual: number, ...place: string[]) => {
+    const id = [unit, ...place].join('/')
+    return { id, price: prices[id] ?? usual }
+  }
+  const types = muckTypes.map(({ title }) => title)
+  return table(['自倒', ...muckPlaces.map(({ title }) => title)], (place, i) =>
+    table(types, (type, k) =>
+      unit === 1
+        ? table(hoppers, (hopper, n) => cell(120 + 30 * i + 10 * k + 60 * n, place, type, hopper))
+        : cell(8 + i + k, place, type),
+    ),
+  )
+}
+
+interface TripPrice {
+  id: Id
+  price: Id
+  carhopper: Id
+}
+
+const bossMuckPlaces = [
+  { id: 61, title: '大鹏受纳场', city: '深圳市', address: '大鹏新区葵涌街道' },
+  { id: 62, title: '惠阳回填点', city: '惠州市', address: '惠阳区淡水街道' },
+]
+
+export const siteListEndpoints: Endpoints = {
+  ...choiceEndpoints('muckplace', 'muckPlaces'),
+  ...choiceEndpoints('mucktype', 'muckTypes'),
+
+  '/api/muckplace/getBossMuckPlaceList': (world, { projectId }) => {
+    const { muckPlaces } = siteOf(world, projectId)
+    return bossMuckPlaces.map((place) => ({
+      ...place,
+      apply_muckplace: muckPlaces.filter(({ boss_muckplace_id_FK }) => boss_muckplace_id_FK === place.id),
+    }))
+  },
+  '/api/muckplace/addBossMuckPlace': (world, { id, projectId }) => {
+    const place = bossMuckPlaces.find((one) => sameId(one.id, id))
+    if (!place) return refuse('渣土场不存在')
+    const row = { id: newId(), title: place.title, isUsed: true, boss_muckplace_id_FK: place.id }
+    siteOf(world, projectId).muckPlaces.push(row)
+  },
+
+  '/api/muckplace/getInMuckplace': (world, { project_id }) => siteOf(world, project_id).sources,
+  '/api/muckplace/addInMuckplace': (world, { project_id, title }) => {
+    siteOf(world, project_id).sources.push({ id: newId(), title: String(title) })
+  },
+  '/api/muckplace/editInMuckplace': (world, { id }) => {
+    for (const site of world.sites) site.sources = site.sources.filter((row) => !sameId(row.id, id))
+  },
+
+  '/api/digger/diggerList': (world, { projectId }) => siteOf(world, projectId).diggers,
+  '/api/digger/addDigger': (world, { projectId, name }) => {
+    siteOf(world, projectId).diggers.push({ id: newId(), digger_name: String(name) })
+  },
+  '/api/digger/delDigger': (world, { projectId, diggerId }) => {
+    const site = siteOf(world, projectId)
+    site.diggers = site.diggers.filter(({ id }) => !sameId(id, diggerId))
+  },
+
+  '/api/price/getPriceListByMuck': (world, { projectId, type }) => {
+    const site = siteOf(world, projectId)
+    return type ? pricesOf(site, Number(type)) : { 1: pricesOf(site, 1), 2: pricesOf(site, 2) }
+  },
+  '/api/price/addMuckPrice': taking<{ projectId: Id; arr: { id: string; price: Id }[] }>(
+    (world, { projectId, arr }) => {
+      for (const { id, price } of arr) siteOf(world, projectId).prices[id] = price
+    },
+  ),
+  '/api/price/getPriceList': (world, { projectId, isAssign }) => {
+    const { places, types } = siteOf(world, projectId).tripPrices
+    return Number(isAssign) === 1 ? places : types
+  },
+  '/api/price/batchAddPrice': taking<{ projectId: Id; placeArr: TripPrice[]; typeArr: TripPrice[] }>(
+    (world, { projectId, placeArr, typeArr }) => {
+      const { muckPlaces, muckTypes, tripPrices } = siteOf(world, projectId)
+      const titled = (rows: { id: Id; title: string }[], id: Id) => rows.find((row) => sameId(row.id, id))
+      tripPrices.places = placeArr.map(({ id, ...price }) => ({
+        ...price,
+        muckplace: titled(muckPlaces, id),
+      }))
+      tripPrices.types = typeArr.map(({ id, ...price }) => ({ ...price, mucktype: titled(muckTypes, id) }))
+    },
+  ),
+}

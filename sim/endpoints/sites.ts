@@ -1,0 +1,113 @@
+import { isOn, sameId } from '../../src/utils/loose.ts'
+import { newId, type Offered, type Site } from '../data/sites.ts'
+import type { World } from '../world.ts'
+import { entriesOf, groupBy, ordersOf, siteOf, truckOf } from './find.ts'
+import { paged, taking, type Endpoints, type Fields } from './table.ts'
+
+const today = () => new Date().toLocaleDateString('sv')
+
+const used = <Row>(rows: Offered<Row>[]) => rows.filter(({ isUsed }) => isUsed)
+
+const countsOf = (world: World, { id: projectId }: Site) => ({
+  finish: ordersOf(world, { projectId, startDate: today() }).length,
+  in: entriesOf(world, { projectId, startDate: today() }).length,
+  all: ordersOf(world, { projectId }).length,
+  start: 6,
+})
+
+/** A site as the app gets it, with its lists under their names there. */
+function rowOf(world: World, site: Site) {
+  return {
+    ...site,
+    count: countsOf(world, site),
+    muckPlaceList: used(site.muckPlaces),
+    muckTypeList: used(site.muckTypes),
+    inMuckPlaceList: site.sources,
+    managerDiggerList: site.diggers,
+    quickSelect: site.templates,
+  }
+}
+
+const entryCounts = (key: 'muckplace' | 'mucktype') => (world: World, fields: Fields) =>
+  Object.entries(groupBy(entriesOf(world, fields), (entry) => entry[key])).map(([name, rows]) => ({
+    key: name,
+    orderCount: rows.length,
+    list: Object.entries(groupBy(rows, (row) => row.car_plate_number)).map(([plate, trips]) => ({
+      car_plate_number: plate,
+      count: trips.length,
+    })),
+  }))
+
+export const siteEndpoints: Endpoints = {
+  '/api/project/list': (world, fields, user) => {
+    const title = String(fields.title ?? '')
+    const found = user?.roles.length ? world.sites.filter((site) => site.title.includes(title)) : []
+    return paged(
+      found.map((site) => rowOf(world, site)),
+      { isPage: 0, ...fields },
+    )
+  },
+  '/api/project/getProjectInfo': (world, { projectId }) => rowOf(world, siteOf(world, projectId)),
+  '/api/project/applyUpdateProject': () => null,
+  '/api/project/modifyBuildingProject': (
+    world,
+    { id, title, lng, lat, address, province, city, area, cityPath },
+  ) => {
+    const addressArr = [province, city, area].map(String)
+    Object.assign(siteOf(world, id), { title, lng, lat, address, addressArr, city_path: cityPath })
+  },
+  '/api/projectConfig/get': (world, { projectId }) => siteOf(world, projectId).projectConfig,
+  '/api/projectConfig/set': (world, { projectId, config }) => {
+    siteOf(world, projectId).projectConfig = JSON.parse(String(config))
+  },
+  '/api/projectConfig/getPassPlateNumber': (world, { projectId }) => {
+    const { passPlates } = siteOf(world, projectId)
+    return { config: JSON.stringify({ releasePlateSwitch: passPlates.length > 0 }), plate: passPlates }
+  },
+  '/api/count/getCountByProject': taking<{ ids: number[] }>((world, { ids }) =>
+    Object.fromEntries(ids.map((id) => [id, countsOf(world, siteOf(world, id))])),
+  ),
+  '/api/project/orderCount': (world, { projectId }) => ({
+    count: ordersOf(world, { projectId, startDate: today() }).length,
+  }),
+
+  '/api/project/getCustomizedList': (world, { projectId }) => siteOf(world, projectId).customContents,
+  '/api/project/getCustomizedByPro': (world) =>
+    Object.fromEntries(world.sites.map(({ id, customContents }) => [id, customContents])),
+  '/api/project/addCustomized': (world, { projectId, title }) => {
+    siteOf(world, projectId).customContents.push({ id: newId(), title: String(title) })
+  },
+  '/api/project/editCustomized': (world, { id, title, status }) => {
+    for (const site of world.sites)
+      site.customContents = site.customContents
+        .filter((row) => !sameId(row.id, id) || Number(status) !== -1)
+        .map((row) => (sameId(row.id, id) && title ? { ...row, title: String(title) } : row))
+  },
+
+  '/api/muckplace/getCarPlateLoading': () => null,
+  '/api/car/getCarHopper': (world, { carPlate }) => {
+    const truck = truckOf(world, carPlate)
+    return truck ? [{ hopper: truck.hopper, weight: 15.2 }] : []
+  },
+
+  '/api/inOrder/getInSourceCount': entryCounts('muckplace'),
+  '/api/inOrder/getInMuckTypeCount': entryCounts('mucktype'),
+  '/api/inOrder/calendarOrderCount': (world, fields) =>
+    Object.entries(groupBy(entriesOf(world, fields), ({ create_time }) => create_time?.slice(0, 10))).map(
+      ([date, rows]) => ({ date, orderAmount: rows.length }),
+    ),
+  '/api/inOrder/getInCarCountList': (world, { date, ...fields }) => {
+    const days = groupBy(entriesOf(world, fields), ({ create_time }) => create_time?.slice(0, 10))
+    const dates = Object.keys(days).sort().reverse()
+    const day = String(date || dates[0] || today())
+    return { date: day, list: days[day] ?? [], nextDateTime: dates[dates.indexOf(day) + 1] }
+  },
+  '/api/inOrder/getInCarDetailsList': (world, fields) =>
+    entriesOf(world, fields).filter(
+      ({ id, status }) =>
+        (!fields.id || sameId(id, fields.id)) && (!isOn(fields.status) || sameId(status, fields.status)),
+    ),
+  '/api/inOrder/dealOrder': (world, { id, status }) => {
+    for (const entry of world.entries) if (sameId(entry.id, id)) entry.status = status
+  },
+}

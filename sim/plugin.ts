@@ -1,0 +1,49 @@
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import { forgetBundles } from './bundle.ts'
+import { startDevices } from './devices.ts'
+import { worldOf } from './http.ts'
+import { attachLink } from './link.ts'
+import { routesFor, type Exchange, type Route } from './routes.ts'
+
+/** Phone, servers and devices around the app, while it runs on a developer's machine. A build never has them. */
+export function simulatedPlatform(): Plugin {
+  const running = new AbortController()
+  const stop = () => running.abort()
+
+  function start(server: ViteDevServer | PreviewServer) {
+    mount(server)
+    attachLink(server)
+    startDevices(running.signal)
+  }
+
+  return {
+    name: 'simulated-platform',
+    apply: (_config, { command }) => command === 'serve',
+    configureServer(server) {
+      start(server)
+      server.watcher.on('change', (file) => file.includes('/sim/') && forgetBundles())
+    },
+    configurePreviewServer: start,
+    closeServer: stop,
+    closePreviewServer: stop,
+  }
+}
+
+function mount({ config, middlewares }: ViteDevServer | PreviewServer) {
+  const routes = routesFor(config)
+  middlewares.use((request, response, next) => {
+    const { pathname, searchParams: query } = new URL(request.url ?? '/', 'http://localhost')
+    const route = Object.keys(routes).find((start) => pathname.startsWith(start))
+    if (!route) return next()
+    const path = decodeURIComponent(pathname.slice(route.length))
+    void handle(routes[route], { request, response, world: worldOf(request, response), path, query }, next)
+  })
+}
+
+async function handle(route: Route, exchange: Exchange, next: (error: unknown) => void) {
+  try {
+    await route(exchange)
+  } catch (error) {
+    next(error)
+  }
+}

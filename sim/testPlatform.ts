@@ -1,0 +1,115 @@
+import { readFileSync } from 'node:fs'
+import { runInThisContext } from 'node:vm'
+import axios, { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios'
+import { callPage, installBridge } from './phone/page'
+import { createPhone } from './phone/phone'
+import { memoryStorage } from './phone/storage'
+import { photo } from './photo'
+import { answer } from './servers'
+import { createWorld, signIn, tell, type PhoneState, type World } from './world'
+
+type Usual = () => Promise<unknown>
+type Own = (params: unknown, usual: Usual) => unknown
+
+const servers = /^http:\/\/(api|ware|info)\.sim/
+
+let current: World | undefined
+
+/**
+ * A phone and three servers around a unit test, in its own process. Takes the phone's state as the panel
+ * does; with a role or an id somebody is signed in: `const { world, calls } = simulate({ role: 4 })`.
+ */
+export function simulate({ role, id, ...state }: { role?: number; id?: number } & Partial<PhoneState> = {}) {
+  const world = createWorld()
+  const own = new Map<string, Own>()
+  current = world
+  tell(world, { phone: state })
+  if (role || id) signIn(world, { role, id })
+
+  const phone = createPhone({
+    state: world.phone,
+    change: (changed) => tell(world, { phone: changed }),
+    storage: memoryStorage(),
+    server: async (path, data) => {
+      if (world.phone.network === 'off') throw new Error('no network')
+      return answer(world, { server: 'api', method: 'POST', path, data: { ...data } })
+    },
+    people: async () => world.people,
+    screen: {
+      choose: async (_title, [first]) => first?.[1],
+      show() {},
+      home() {},
+      download: async (url) => photo(url),
+    },
+    report: (call) => tell(world, { call }),
+    // The phone of an earlier test may still have something to say.
+    page: (name, ...args) => (world === current ? callPage(name, ...args) : undefined),
+  })
+
+  world.listeners.add((message) => phone.receive(message))
+
+  async function respond(config: InternalAxiosRequestConfig) {
+    const { url = '', method = '', data, params, headers } = config
+    if (world.phone.network === 'off') throw new AxiosError('Network Error', 'ERR_NETWORK', config)
+    const [base, server] = servers.exec(url) ?? []
+    if (!base) throw new Error(`${url} is at none of the simulated servers`)
+    const path = url.slice(base.length)
+    const fields = data ? JSON.parse(data) : (params ?? {})
+    const authorization = headers.get('Authorization')?.toString()
+    const usual = () =>
+      answer(world, { server, method: method.toUpperCase(), path, data: fields, authorization })
+    const body = await Promise.resolve(own.get(path)?.(fields, usual) ?? usual())
+    const code = (body as { status?: number }).status === 401 ? 401 : 200
+    const response = { data: body, status: code, statusText: '', headers: new AxiosHeaders(), config }
+    if (code === 401) throw new AxiosError('Unauthorized', 'ERR_BAD_REQUEST', config, null, response)
+    return response
+  }
+
+  axios.defaults.adapter = (config) =>
+    new Promise((resolve, reject) => {
+      const late = () =>
+        reject(new AxiosError(`timeout of ${config.timeout}ms exceeded`, 'ECONNABORTED', config))
+      const timer = setTimeout(late, config.timeout)
+      void config.cancelToken?.promise.then(reject)
+      respond(config)
+        .then(resolve, reject)
+        .finally(() => clearTimeout(timer))
+    })
+
+  for (const script of ['baseConfig', 'initProjectConfig'])
+    runInThisContext(readFileSync(`public/static/${script}.js`, 'utf8'))
+  Object.assign(window.AppBaseConfig, {
+    PRO_api: 'http://api.sim',
+    PRO_ware_api: 'http://ware.sim',
+    PRO_info_api: 'http://info.sim',
+  })
+  window.trv_app = world.phone.native
+  installBridge(world.phone.native ? phone : undefined)
+
+  /** Answers an endpoint's path or a native method in the test's own way; `usual` gives the simulator's. */
+  function on(name: string, reply: Own) {
+    const method = phone.methods[name]
+    if (method) phone.methods[name] = (params) => reply(params, async () => method(params))
+    else own.set(name, reply)
+  }
+
+  return {
+    world,
+    phone,
+    on,
+    /** Keeps back all answers to a path or a native method until the function that it returns is called. */
+    hold: (name: string) => {
+      let release = () => {}
+      const released = new Promise<void>((resolve) => (release = resolve))
+      on(name, (_params, usual) => released.then(usual))
+      return release
+    },
+    /** Lets no request to a path through. */
+    cut: (path: string) =>
+      on(path, () => {
+        throw new AxiosError('Network Error', 'ERR_NETWORK')
+      }),
+    /** The native calls and requests up to now, in their order; only those of one name when it is given. */
+    calls: (name?: string) => [...world.log.values()].filter((call) => !name || call.name === name),
+  }
+}

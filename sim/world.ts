@@ -1,0 +1,134 @@
+import type { ServerUser } from '@/api/user'
+import type { OrderRequest } from '@/api/admin'
+import type { SiteInOrder } from '@/api/project'
+import { orderRequests } from './data/approvals.ts'
+import { entries, orders, type ReleasedOrder } from './data/orders.ts'
+import { people, type Person } from './data/people.ts'
+import { sites, type Site } from './data/sites.ts'
+import { trucks, type Truck } from './data/trucks.ts'
+
+export type Gate = 'entry' | 'exit'
+
+/** What the panel or a test sets for the phone and its surroundings. */
+export interface PhoneState {
+  /** Who is signed in on the phone. */
+  user: ServerUser | null
+  /** The role that the user has chosen on an earlier day; the next page load takes it over. */
+  role: number
+  /** False: the page runs in an ordinary browser. */
+  native: boolean
+  network: 'fine' | 'slow' | 'failing' | 'off'
+  /** The trucks in front of the camera, the next one first. */
+  plates: string[]
+  /** What the next scan of a QR code reads. */
+  qrCode: string
+  position: { latitude: number; longitude: number }
+  /** Kilograms on the two weighbridges. */
+  scales: Record<Gate, number>
+}
+
+/** A call of the page to its phone or to a server. */
+export interface Call {
+  id: string
+  /** A native method, or an endpoint's path. */
+  name: string
+  params: unknown
+  /** Absent while there is no answer. */
+  reply?: unknown
+}
+
+/** What a world and the pages that show it tell each other. */
+export interface Message {
+  phone?: Partial<PhoneState>
+  call?: Call
+  /** A truck drives past a camera. */
+  truck?: { gate: Gate; plate: string }
+  /** Calls a function that the app has put on the window. */
+  callback?: { name: string; args: unknown[] }
+}
+
+export type Listener = (message: Message) => void
+
+/** Everything outside the page: one for each browser, and for each test. */
+export interface World {
+  /** Part of its devices' addresses, like the port of its server. */
+  id: string
+  port: number
+  phone: PhoneState
+  people: Person[]
+  sites: Site[]
+  trucks: Truck[]
+  /** Releases, newest first. */
+  orders: ReleasedOrder[]
+  /** Entries, newest first. */
+  entries: SiteInOrder[]
+  /** Asked of the site boss, newest first. */
+  orderRequests: (OrderRequest & { after?: Record<string, unknown> })[]
+  /** User → the site where he is at work. */
+  onDuty: Map<number, number>
+  /** Uploaded pictures by path, as data URLs. */
+  pictures: Map<string, string>
+  /** Oldest first. */
+  log: Map<string, Call>
+  listeners: Set<Listener>
+}
+
+/** Made when somebody looks: most tests never do, and the browser's time zone is known by then. */
+function later<Rows>(make: () => Rows) {
+  let rows: Rows | undefined
+  return { get: () => (rows ??= make()), set: (changed: Rows) => void (rows = changed) }
+}
+
+export function createWorld(id = 'test', port = 0): World {
+  const [allSites, allTrucks] = [sites({ id, port }), trucks()]
+  const world: Omit<World, 'orders' | 'entries' | 'orderRequests'> = {
+    id,
+    port,
+    phone: {
+      user: null,
+      role: 0,
+      native: true,
+      network: 'fine',
+      plates: allTrucks.map(({ plate }) => plate),
+      qrCode: '',
+      position: { latitude: 22.5431, longitude: 114.0579 },
+      scales: { entry: 0, exit: 0 },
+    },
+    people: people(),
+    sites: allSites,
+    trucks: allTrucks,
+    onDuty: new Map(),
+    pictures: new Map(),
+    log: new Map(),
+    listeners: new Set(),
+  }
+  const seeded = Object.defineProperties(world, {
+    orders: later(() => orders(allSites, allTrucks)),
+    entries: later(() => entries(allSites, allTrucks)),
+    orderRequests: later(() => orderRequests(seeded.orders)),
+  }) as World
+  return seeded
+}
+
+/** Takes a message over and passes it on to everybody but its sender. */
+export function tell(world: World, message: Message, sender?: Listener) {
+  Object.assign(world.phone, message.phone)
+  if (message.call) record(world.log, message.call)
+  for (const listener of world.listeners) if (listener !== sender) listener(message)
+}
+
+/** A call that is there already gets its reply. */
+function record(log: World['log'], call: Call) {
+  log.set(call.id, call)
+  const [oldest] = log.keys()
+  if (log.size > 500) log.delete(oldest)
+}
+
+/** What the native app knows of the signed-in user. */
+export const accountOf = (person: Person): ServerUser => ({ ...person, password: undefined }) as ServerUser
+
+/** Signs somebody in on the phone, by role or by id; nobody without either. */
+export function signIn(world: World, { role = 0, id = role }: { role?: number; id?: number }) {
+  const person = world.people.find((one) => one.id === id)
+  tell(world, { phone: { user: person ? accountOf(person) : null, role } })
+}

@@ -1,0 +1,190 @@
+import type { SiteOrder } from './order'
+import { post, type PagedList } from './request'
+
+type Id = number | string
+
+/** The releases of a site in a period. */
+export interface ScanCount {
+  total?: number
+  /** The user's own. */
+  my?: number
+  abnormal?: number
+  carCount?: number
+  incount?: number
+  /** The administrators on duty; only when asked for. */
+  managers?: { user_related?: { username?: string } }[]
+}
+
+/** The user's own releases in a period. */
+export interface MyOrderCount {
+  total?: number
+  /** To the places of the site. */
+  assign?: number
+  /** Where the driver liked. */
+  zidao?: number
+  abnormal?: number
+  incount?: number
+  update?: number
+  delete?: number
+  all?: number
+  workManager?: { user?: { username?: string } }[]
+}
+
+/** One truck with its releases in a period. */
+export interface CarCountRow {
+  id: Id
+  ids?: unknown
+  car_plate_number: string
+  total?: Id
+  finish_time?: string
+  driver_name?: string
+  driver_user_name?: string
+  status?: Id
+  is_assign?: Id
+  muckplace?: string
+  out_img_path?: string
+  in_img_path?: string
+  /** JSON text of pictures. */
+  img?: string
+  showDefaultDiggerTag?: boolean
+}
+
+/** The orders of one day. */
+export interface DayOrders {
+  date: string
+  list: SiteOrder[]
+  inCount?: number
+  /** Asks for the day before. */
+  nextDateTime?: string
+}
+
+/** What one dumping place got, by fleet. */
+export interface PlaceLoad {
+  muckplace?: string
+  total?: Id
+  carhopper?: Id
+  weight?: Id
+  teams?: Record<string, unknown>
+}
+
+/** The values of an exit form under one name, for trucks that are released by themselves. */
+export interface ReleaseTemplate {
+  id: Id
+  title: string
+  /** -1: one of its values is no longer offered. */
+  status?: Id
+  /** 1 in use */
+  isOpening?: Id
+  carhopper?: Id
+  muckplace?: { id: Id; title: string } | null
+  mucktype?: { id: Id; title: string } | null
+  car_company?: { id: Id; title: string } | null
+  digger_list?: { id: Id; digger_name: string } | null
+}
+
+/** A request to delete an order or to call it normal. */
+export interface OrderRequest {
+  id: Id
+  /** 0 delete, 1 normal */
+  type?: Id
+  /** 0 waiting, 1 in review, 2 agreed, -1 and 3 refused */
+  status?: Id
+  user?: { username?: string; mobile?: string }
+  auditor?: { mobile?: string }
+  create_time?: string
+  info?: { remark?: string }
+  order?: Pick<SiteOrder, 'order_sn' | 'project_title' | 'abnormal_remark' | 'status'>
+}
+
+interface ShiftPeriod {
+  projectId?: Id
+  /** The id of the shift filter. */
+  workType: Id
+  startDate: string
+  endDate: string
+}
+
+interface WorkRecord {
+  userId: Id
+  projectId: Id
+  roleId: Id
+}
+
+interface TemplateChange {
+  userId: Id
+  roleId: Id
+  id?: Id
+  /** "-1" deletes the template. */
+  status?: '-1'
+  projectId?: Id
+  title?: string
+  carhopper?: Id
+  muckPlaceId?: Id
+  muckTypeId?: Id
+  carCompanyId?: Id
+  diggerId?: Id
+  isOpening?: 1
+}
+
+interface OrderPageQuery extends ShiftPeriod {
+  page: number
+  pageSize: number
+}
+
+export const adminApi = {
+  carCount: post<ShiftPeriod & { plateNumber?: string }, { list: CarCountRow[] }>('/api/car/carCount'),
+  adminCount: post<ShiftPeriod & { roleId?: Id; userId?: Id; getManager?: 1; driverOutId?: Id }, ScanCount>(
+    '/api/count/projectOrderCount',
+  ),
+  myOrderCount: post<ShiftPeriod & { roleId: Id }, MyOrderCount>('/api/count/myOrderCount'),
+  muckPlaceCount: post<ShiftPeriod>('/api/muckplace/muckPlaceCount'),
+  getPlaceTeamCarCount: post<ShiftPeriod & { roleId: Id; isAssign: 0 | 1 }, PlaceLoad[]>(
+    '/api/muckplace/getPlaceTeamCarCount',
+  ),
+  countByCarPlaceType: post('/api/car/countByCarPlaceType'),
+  /** Status -4: the site has that fleet already. */
+  addManagerCarTeam: post<{ userId: Id; projectId: Id; title: string; driverOutId?: Id }, { newId?: Id }>(
+    '/api/manager/addManagerCarTeam',
+  ),
+  projectOrderCountList: post<
+    OrderPageQuery & { sort?: unknown; roleId?: Id },
+    PagedList<SiteOrder> & {
+      muckplace?: { muckplace: string; muckplace_id_FK: Id }[]
+      placeList?: { muckplace: string; muckplace_id_FK: Id }[]
+    }
+  >('/api/count/projectOrderCountList', { isCancelToken: true }),
+  getOrderList: post<OrderPageQuery & { status?: unknown; plateNumber?: string }, PagedList<SiteOrder>>(
+    '/api/order/getOrderList',
+  ),
+  deleteOrder: post<{ orderId: Id; userId: Id; remark: string }>('/api/order/deleteOrder'),
+  updateOrder: post('/api/order/updateOrder'),
+  goToWork: post<WorkRecord>('/api/manager/goToWork'),
+  goOffWork: post<WorkRecord>('/api/manager/goOffWork'),
+  orderToNormal: post<WorkRecord & { orderId: Id }>('/api/order/orderToNormal'),
+  // The blank belongs to the address.
+  applyUpdateOrder: post('/api/order/applyUpdateOrder '),
+  applyUpdateOrderList: post<
+    { auditorId?: Id; userId?: Id; roleId?: Id; status: Id; projectId: Id },
+    OrderRequest[]
+  >('/api/order/applyUpdateOrderList'),
+  /** 2 agrees, 3 refuses. */
+  auditUpdateOrder: post<{ auditId: Id; status: 2 | 3 }>('/api/order/auditUpdateOrder'),
+  deleteCarCompany: post<{ id: Id }>('/api/carteam/deleteCarCompany'),
+  groupByGroupAndCar: post('/api/carteam/groupByGroupAndCar'),
+  groupByGroupAndMucktypeAndPlace: post<ShiftPeriod & { roleId: Id; newApi: 4; more: 1 }>(
+    '/api/carteam/groupByGroupAndMucktypeAndPlace',
+  ),
+  /** `dateTime` is the `nextDateTime` of the day after. */
+  carOrderBills: post<
+    { projectId: Id; dateTime?: string; plateNumber: string; roleId?: Id; driverOutId?: Id },
+    DayOrders
+  >('/api/car/carOrderBills'),
+  quickSelectList: post<{ projectId: Id }, ReleaseTemplate[]>('/api/projectConfig/quickSelectList'),
+  quickSelectOperate: post<TemplateChange>('/api/projectConfig/quickSelectOperate'),
+  /** Whether the exit form has changed since the templates were made. */
+  quickSelectChange: post<{ projectId: Id }, boolean>('/api/projectConfig/quickSelectChange', {
+    timeout: 1000,
+  }),
+  /** Deletes an entry (status -1) or restores it. */
+  dealOrder: post<{ id: Id; status: 1 | -1; remark: string }>('/api/inOrder/dealOrder'),
+}

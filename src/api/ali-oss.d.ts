@@ -1,0 +1,19 @@
+declare module 'ali-oss' {
+  export default class {
+    constructor(options: {
+      region: string
+      bucket: string
+      accessKeyId: string
+      accessKeySecret: string
+      stsToken: string
+      /** Over https. */
+      secure: boolean
+    })
+
+    multipartUpload(
+      key: string,
+      file: File,
+      options: { progress?: (fraction: number) => void },
+    ): Promise<unknown>
+  }
+}

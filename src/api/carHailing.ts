@@ -1,0 +1,57 @@
+import type { Contact } from './common'
+import { get, post, type CallOptions, type PagedList } from './request'
+
+type Id = number | string
+
+/** A fleet boss's part in a truck-hiring order. */
+export interface HailingApplication {
+  id: Id
+  /** 0: he applied, 1: the site boss invited him. */
+  from?: Id
+  /** -1 ended, 0 not reviewed, 1 refused, 2 waiting, 3 agreed */
+  status?: Id
+  /** With 1, an order of status -1 makes it expire. */
+  type?: Id
+  order?: { status?: Id }
+  task_sn: string
+  boss_id_FK: Id
+  carCount?: Id
+  create_time?: string
+  update_time?: string
+  /** The fleet boss. */
+  user_related?: Contact
+  /** The order and its site boss. */
+  main_related?: { title?: string; project_id_FK?: Id; user_related?: Contact }
+}
+
+interface ApplicationQuery {
+  page: number
+  pageSize: number
+  roleId: Id
+  userId: Id
+  boss_id_FK: Id
+  projectId?: Id
+}
+
+type Applications = PagedList<HailingApplication> & { pendingTotal?: Id }
+
+interface UserSearch {
+  data: { mobile: string; roleId: Id }
+  /** Is given a `cancel` function for this search. */
+  that?: CallOptions['holder']
+}
+
+const getInfoByMobile = post<UserSearch['data'], Contact & { userId?: Id; roleId?: Id }>(
+  '/api/user/getInfoByMobile',
+)
+
+export const carHailingApi = {
+  /** Status -3: nobody has that number, -4: he doesn't have the role. */
+  getInfoByMobile: ({ data, that }: UserSearch) => getInfoByMobile(data, { holder: that }),
+  /** `type`: 1 refuses, 3 agrees, -1 removes him from the order. */
+  carbossstatus: post<{ roleId: Id; bossIds: string; taskSn: string; type: 1 | 3 | -1; id: Id }>(
+    '/truckapi/project/carbossstatus',
+  ),
+  getApplyList: post<ApplicationQuery, Applications>('/truckapi/project/getApplyList'),
+  truckgetApplyList: get<ApplicationQuery, Applications>('/truckapi/truck/getApplyList'),
+}

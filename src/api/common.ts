@@ -1,0 +1,468 @@
+import type { SiteOrder } from './order'
+import { get, post, type PagedList } from './request'
+
+type Id = number | string
+
+/** What records tell of the people in them. */
+export interface Contact {
+  id?: Id
+  username?: string
+  mobile?: string
+  avatar?: string
+}
+
+interface Titled {
+  id?: Id
+  title?: string
+}
+
+/** Somebody in a staff list. In some lists the person is a record of his own. */
+export interface StaffRecord extends Contact {
+  id: Id
+  user_id?: Id
+  driver_user?: Contact | null
+  captain_user?: Contact | null
+  driver?: Contact | null
+  /** 4: not registered yet */
+  status?: Id
+  /** The truck that he is working with. */
+  working_plate?: string
+}
+
+/** What waits for the user's decision at a place; `all` counts everything in a role. */
+export interface PendingCount {
+  all?: Id
+  info?: Id
+  approval?: Id
+  order_update?: Id
+  truckPendingCount?: Id
+}
+
+/** Somebody asks for a role under a boss or at a place. */
+export interface JoinApplication {
+  id: Id
+  /** 0 and 1 waiting, 2 agreed, 3 refused, 4 in review, 5 expired */
+  status?: Id
+  user?: Contact
+  user_related?: Contact
+  /** The role applied for. */
+  user_role?: Titled
+  userrole_id_FK?: Id
+  /** Who decides, in turn. */
+  approval_step?: { user?: Contact }[]
+  building_project?: Titled | null
+  oil_project?: Titled | null
+  material_project?: Titled | null
+  muck_place?: (Titled & { user?: Contact }) | null
+  building_project_new?: Titled[]
+  /** 0 without a site. */
+  project_id_FK?: Id
+  notes?: string
+  create_time?: string
+  /** Where it was made: "app", "web", "userback" or the back office. */
+  from?: string
+}
+
+/** What can be changed about a site, a fuel station or a dumping site. */
+export interface PlaceValues {
+  title?: string
+  area?: string
+  address?: string
+  cityPath?: string
+  lng?: Id
+  lat?: Id
+  /** Of a site. */
+  dumperCompanyId?: Id
+  dumperCompanyName?: string
+  /** Of a fuel station. */
+  manageCompany?: Id
+  manageCompanyName?: string
+  /** Of a dumping site. */
+  dumper_company?: string
+  dumper_company_id_FK?: Id
+}
+
+/** An administrator asks to change what is known of his place. */
+export interface ChangeRequest {
+  id: Id
+  /** 0 waiting, 2 agreed, 3 refused, 4 expired */
+  status?: Id
+  user?: Contact
+  auditor?: Contact
+  create_time?: string
+  project_id_FK?: Id
+  buildingproject?: Titled
+  oilproject?: Titled
+  muck_place_project?: Titled
+  detail?: { before?: PlaceValues; after?: PlaceValues }
+  /** The place as it would be. */
+  info?: PlaceValues
+}
+
+/** Whom an applicant found by a mobile number, and where he may apply. */
+export interface BossWithPlaces {
+  username?: string
+  buildingproject?: { id: Id; title: string }[]
+  /** 0: the applicant chooses the sites. */
+  show_project_switch?: Id
+}
+
+export interface Company {
+  id: Id
+  title: string
+}
+
+/** A point of a truck's way. */
+export interface TrackPoint {
+  /** Both in 1/600000 degree. */
+  lon: Id
+  lat: Id
+  gtm: string
+}
+
+export interface TrackQuery {
+  /** The plate. */
+  vclN: string
+  /** "YYYY-MM-DD HH:mm:ss", as `qryEtm`. */
+  qryBtm: string
+  qryEtm: string
+  projectId?: Id
+  orderSn?: string
+}
+
+/** Beside the points. */
+interface TrackSummary {
+  /** Kilometres. */
+  distance?: Id
+  /** 1: positions may be shown. */
+  trail_switch?: Id
+}
+
+type TrackData = { status?: Id; result?: TrackPoint[] } | null
+
+/** How a truck was unloaded, as its driver reported it. */
+export interface DriverUnloading {
+  create_time?: string
+  finish_time?: string
+  nickname?: string
+  addr?: string
+  muckplace?: string
+  is_out_range?: Id
+  /** Metres. */
+  out_range_distance?: Id
+  lat?: Id
+  lng?: Id
+}
+
+/** The loads of one muck type, by truck and then by dumping place. */
+export interface MuckTypeCount {
+  mucktype?: string
+  /** Trips, cubic metres and tons. */
+  total?: Id
+  muck_total?: Id
+  muck_weight_total?: Id
+  child?: { car_plate_number: string; child?: PlaceCount[] }[]
+}
+
+export interface PlaceCount {
+  muckplace?: string
+  total: Id
+}
+
+/** A truck with its trips. */
+export interface PlateCount {
+  plateNumber?: string
+  car_plate_number?: string
+  orderCount?: Id
+  count?: Id
+  total?: Id
+}
+
+/** The trips of one day, by shift. */
+export interface ShiftCounts {
+  date: string
+  /** The day before with orders; empty without one. */
+  nextDate?: string
+  day?: { dayCount?: Id; dayCaptainCount?: Id; dayCarCount?: Id; dayList?: PlateCount[] }
+  night?: { nightCount?: Id; nightCaptainCount?: Id; nightCarCount?: Id; nightList?: PlateCount[] }
+}
+
+/** What the custom statistics can be limited to. */
+export interface StatisticsOptions {
+  managerList?: { user_id_FK: Id; ManagerName?: string }[]
+  carList?: Titled[]
+  muckPlaceList?: Titled[]
+  muckTypeList?: Titled[]
+  carhopperList?: { carhopper?: string }[]
+}
+
+/** The trips of a group of trucks, in steps from plate to muck type. */
+export interface CarGroupCount {
+  id?: Id
+  car_group_name?: string
+  count?: Id
+  cars?: Record<string, unknown>
+}
+
+interface CarGroups {
+  car_count?: Id
+  group_count?: Id
+  car_company?: string
+  data?: { text: string; value: Id; cars_count?: Id }[]
+}
+
+export interface ExportRecord {
+  id: Id
+  title: string
+  file: string
+  user?: Contact
+  project?: Titled
+  create_time?: string
+}
+
+export interface AccountReply {
+  /** 200 succeeds. */
+  response_code?: Id
+  msg?: string
+}
+
+interface SmsRequest {
+  mobile: string
+  type: 'login' | 'logout'
+}
+
+interface Decision {
+  userId: Id
+  roleId: Id
+  approvalId: Id
+  /** 2 agrees, 3 refuses. */
+  approvalStatus: 2 | 3
+  remark: string
+}
+
+/** The boss's answer to a change request, with the values that were asked for. */
+export interface ChangeDecision {
+  /** 2 agrees, 3 refuses. */
+  status: 2 | 3
+  /** The request. */
+  id: Id
+  userId: Id
+  projectId?: Id
+  title?: string
+  lat?: Id
+  cityPath?: string
+  address?: string
+}
+
+interface PendingQuery {
+  userId: Id
+  roleId: Id
+  projectId?: Id
+  isDispose: 0
+}
+
+interface Period {
+  startDate: string
+  endDate: string
+}
+
+interface FleetPeriod {
+  start_date: string
+  end_date: string
+  team_id: 1
+  work_type: Id
+  roleId: Id
+}
+
+const infoServer = { urlType: 'info_API' } as const
+
+export const commonApi = {
+  appConfig: post<object, { amap?: { web_key?: string; web_sert?: string } } | null>('/api/app/config', {
+    timeout: 5000,
+  }),
+
+  findMoreInf: post<
+    { userId: Id },
+    { name?: string; username?: string; avatar?: string } | null,
+    AccountReply
+  >('/terravo/api/user/findMoreInf', infoServer),
+  modifyMoreInf: post<{ userId: Id; name?: string; avatar?: string }, unknown, AccountReply>(
+    '/terravo/api/user/modifyMoreInf',
+    infoServer,
+  ),
+  resetPassword: post<{ userId: Id; oldPwd: string; newPwd: string }, unknown, AccountReply>(
+    '/terravo/api/user/resetPassword',
+    infoServer,
+  ),
+  /** `mobile` is the new number and `newMobile` the current one. */
+  modifyMobile: post<{ mobile: string; newMobile: string }, unknown, AccountReply>(
+    '/terravo/api/user/modifyMobile',
+    infoServer,
+  ),
+  /** Status 0: the number is registered, -4: it is not. */
+  isRegister: post<{ mobile: string }>('/api/user/isRegister'),
+  sendSms: post<SmsRequest>('/api/sms/send'),
+  smsVerify: post<SmsRequest & { code: string; getData?: '0' }>('/api/sms/verify'),
+  driverInfo: post<object, { auths?: unknown; payee?: unknown } | null>('/api/trucking/driverInfo'),
+
+  userList: post<{ projectId: Id; roleId: Id; getDriverId?: 1 }, StaffRecord[] | null>('/api/user/userList'),
+  oilUserList: post<{ userId: Id; projectId: Id; checkRoleId: '6' }, StaffRecord[]>(
+    '/oilapi/OilProject/getRoleListByProjectId',
+  ),
+  addUserToProject: post<{ mobile: string; name: string; roleId: string; projectId: Id }>(
+    '/api/user/addUserToProject',
+  ),
+  deleteUserFromProject: post<{ deleteUserId: Id; projectId: Id; roleId: Id }>(
+    '/api/user/deleteUserFromProject',
+  ),
+  operatedDriver: post<{ userId: Id; roleId: 2; mobile: string }>('/api/driver/operatedDriver'),
+  captainDriverList: post<
+    { userId: Id; keyword?: string; workType?: '' | '1' | '2' },
+    StaffRecord[],
+    { count?: { total?: Id; working?: Id } }
+  >('/api/driver/captainDriverList'),
+  addDiggerPersonnel: post<{ userId: Id; roleId: 13; mobile: string }>('/diggerapi/digger/addDriver'),
+  operatedDiggerItem: post<{ id: Id; userId: Id; roleId: Id; status: -1 }>('/diggerapi/digger/deletedDriver'),
+  diggerPersonnelList: post('/diggerapi/digger/driverList'),
+
+  /** The sites of the boss with that number; status -1 when nobody has it. */
+  getListByOwnMobile: post<{ mobile: string; roleId: string }, BossWithPlaces | null>(
+    '/api/project/getListByOwnMobile',
+  ),
+  apply: post<{
+    mobile: string
+    userId: Id
+    remark?: string
+    /** Sites joined by ","; empty without any. */
+    projectId?: Id
+    /** 2 follows an invitation. */
+    approvalSource: 1 | 2
+    roleId: Id
+    driverApplyProject?: 1
+  }>('/api/approval/apply'),
+  applylist: post<PendingQuery, JoinApplication[]>('/api/approval/list_new'),
+  listByUser: post<PendingQuery, JoinApplication[]>('/api/approval/listByUserNew'),
+  applyaudit: post<Decision>('/api/approval/audit'),
+  /** `projectIds` joined by ","; empty on a refusal. */
+  bossCheckProjectAudit: post<Decision & { projectIds: string }>('/api/approval/bossCheckProjectAudit'),
+  getProjectByApproval: post<{ bossId: Id; managerId: Id; title: string; managerRoleId: Id }, Company[]>(
+    '/api/approval/getProjectByApproval',
+  ),
+  /** `projectType`: 1 site, 2 fuel station, 4 dumping site. */
+  getInfoList: post<PendingQuery & { projectType?: 1 | 2 | 4 }, ChangeRequest[]>('/api/approval/getInfoList'),
+  /** `projectType`: 1 site, 2 fuel station, 3 dumping site. */
+  getInfoListByUser: post<PendingQuery & { projectType: 1 | 2 | 3 }, ChangeRequest[]>(
+    '/api/approval/getInfoListByUser',
+  ),
+  getAuditInfo: post<{ userId: Id; id: Id }, ChangeRequest | null>('/api/approval/getAuditInfo'),
+  auditModifyProject: post<ChangeDecision & { lng?: Id; dumperCompany?: Id }>(
+    '/api/project/auditModifyProject',
+  ),
+  getPendingList: post('/api/approval/getPendingList'),
+  /** `detail` is told by role and then, in most roles, by place. */
+  getPendingCount: post<
+    { userId: Id; roleId: Id },
+    { detail?: Record<Id, PendingCount & Record<Id, PendingCount>> } | null
+  >('/api/approval/getPendingCountNew'),
+
+  companyList: post<{ keyword: string; isPage: 1; page: number; pageSize?: number }, PagedList<Company>>(
+    '/api/company/list',
+    { isCancelToken: true },
+  ),
+  companyAdd: post<{ title: string }>('/api/company/add'),
+
+  getCategorize: post<{ roleId: Id }, { title: string; problem?: { id: Id; title: string }[] }[]>(
+    '/api/user/getCategorize',
+  ),
+  /** `content` is markup. */
+  getProblemById: post<{ id: Id }, { title?: string; content?: string } | null>('/api/user/getProblemById'),
+  problemList: post('/api/user/problemList'),
+  problemTypeAll: post('/api/user/problemTypeAll'),
+
+  ossAccessToken: post<
+    void,
+    { Credentials?: { AccessKeyId: string; AccessKeySecret: string; SecurityToken: string } } | null
+  >('/api/uploader/accessToken'),
+  getUploadParams: post<object, { policy?: string; signature?: string; accessKeyId?: string } | null>(
+    '/api/uploader/getUploadParams',
+  ),
+  uploadExcel: post<
+    Period & { userId: Id; file: string; title: string; createTime: string; projectId: Id; roleId: Id }
+  >('/api/order/uploadExcel'),
+  getUploadExcelList: post<
+    { userId: Id; page: number; pageSize: number; projectId: Id; roleId: Id },
+    PagedList<ExportRecord>
+  >('/api/order/getUploadExcelList'),
+  getShortUrl: post('/api/url/getShortUrl'),
+
+  carCountList: post<object, SiteOrder[]>('/api/car/carCountList'),
+  getOrderBySn: post('/api/order/getOrderBySn'),
+  /** The order of the same truck before or after the given time. */
+  getNearOrder: post<
+    { projectId: Id; carPlateNumber: string; finishTime: string; near: 'last' | 'next'; normal: '0' },
+    SiteOrder[]
+  >('/api/car/getNearOrder'),
+  unloading: get<{ orderSn: string }, DriverUnloading | null>('/api/car/unloading'),
+  calendarOrderCount: post<
+    Period & { projectId?: Id; roleId: Id; driverId?: Id; captainId?: Id; plateNumber?: string },
+    { date: string; orderAmount: Id }[]
+  >('/api/count/calendarOrderCount'),
+  countByCarPlaceTypeNew: post<Period & { projectId: Id; workType: Id; roleId?: Id }, MuckTypeCount[]>(
+    '/api/car/countByCarPlaceTypeNew',
+  ),
+  orderStatisticsByProjectId: post<
+    { userId: Id; projectId: Id; startDate: string; workType: Id },
+    ShiftCounts
+  >('/api/report/orderStatisticsByProjectId'),
+  groupByCarAndPlace: post<
+    Period & { roleId: Id; projectId: Id; workType: Id },
+    Record<string, PlaceCount[]>
+  >('/api/report/groupByCarAndPlace'),
+  orderStatisticsFilterBox: get<{ projectId: Id }, StatisticsOptions>('/api/order/orderStatisticsFilterBox'),
+  orderStatistics: get<object, PlateCount[]>('/api/order/orderStatistics'),
+  orderStatisticsDetail: get('/api/order/orderStatisticsDetail'),
+
+  orderStatistic: post<
+    FleetPeriod & { is_group: 0 | 1; car_plate_number?: string; group_id?: Id },
+    { list?: CarGroupCount[]; total?: Id }
+  >('/api/carteam/orderStatistic'),
+  orderStatisticNew: post<
+    FleetPeriod & { is_group: 1; project_id: Id },
+    { list?: CarGroupCount[]; total?: Id }
+  >('/api/carteam/orderStatisticNew'),
+  carGroupList: post<{ is_dropdown: 1; projectId: Id }, CarGroups>('/api/carteam/carGroupList'),
+  projectCarOrderStatistic: post<FleetPeriod & { project_id: Id }, { car_plate_number: string; total: Id }[]>(
+    '/api/carteam/projectCarOrderStatistic',
+  ),
+  getCarTeam: post('/api/carteam/getCarTeam'),
+
+  carPlateNumberListStatistics: get<
+    object,
+    { number: string; orderCount?: Id; financeCount?: Id; noFinanceCount?: Id }[]
+  >('/truckapi/truck/carPlateNumberListStatistics'),
+  orderListStatistics: get<{ task_sn: string; boss_id_FK: Id; car_plate_number: string }, SiteOrder[]>(
+    '/truckapi/truck/orderListStatistics',
+  ),
+  /** An empty group stands for all of them. */
+  getCarBossCarPlateNumber: get<
+    { boss_id_FK: Id; car_group_id_Fk: Id },
+    { car_plate_number: string; group_related?: { car_group_name?: string } }[]
+  >('/truckapi/truck/getCarBossCarPlateNumber'),
+  truckgetCarGroup: get<{ boss_id_FK: Id }, { id: Id; car_group_name: string; cars_count?: Id }[]>(
+    '/truckapi/truck/getCarGroup',
+  ),
+
+  carList: post<object, { car_plate_number: string; quantity?: Id }[]>('/api/car/carList'),
+  getCarHistory: post<TrackQuery, TrackData, TrackSummary>('/api/car/getCarHistory'),
+  getCarHistoryNew: post<TrackQuery, TrackData, TrackSummary>('/api/car/getCarHistoryNew'),
+  getCarHistoryList: post<object, Record<string, { result?: TrackPoint[] }> | null>(
+    '/api/car/getCarHistoryList',
+  ),
+  getFenceListById: post<{ placeId: Id }, { title?: string; information?: string }[]>(
+    '/api/muckplace/getFenceListById',
+  ),
+
+  getBaiDuOcr: post<{ type: 5; image: string }, { words_result?: { words: string }[] } | null>(
+    '/api/ocr/getBaiDuOcr',
+  ),
+}

@@ -1,0 +1,76 @@
+import type { Contact, StaffRecord } from './common'
+import { post, type PagedList } from './request'
+
+type Id = number | string
+
+/** An excavator driver's time on duty; no data while he is off duty. */
+export interface DiggerAttendance {
+  id: Id
+  digger_id_FK?: Id
+  diggerId?: Id
+  start_time?: string
+  work_type?: Id
+  /** "truck": taken up again after a start of the page */
+  initFlag?: string
+}
+
+/** Somebody who works for an excavator boss, or the user himself with his boss. */
+export interface DiggerStaff extends StaffRecord {
+  digger_user_id?: Id
+  boss?: Contact
+  project?: { id?: Id; title?: string } | null
+  projects?: { id?: Id; title?: string }[]
+  /** Ids joined by ",". */
+  project_ids?: string
+}
+
+/** A driver's shift that waits for the boss. */
+export interface WorkApplication {
+  id: Id
+  /** 0 waiting, 1 approved */
+  apply_type?: Id
+  user?: Contact
+  /** Who approves it. */
+  apply_user?: Contact
+  /** 1 day, 2 night; else overtime */
+  work_type?: Id
+  /** Loading orders. */
+  orderCount?: Id
+  start_item?: { work_items?: string } | null
+  end_item?: { work_items?: string } | null
+  end_item_id?: Id
+  start_time?: string
+  end_time?: string
+  hours?: Id
+  remark?: string
+  att_ext?: WorkApproval | null
+}
+
+export interface WorkApproval {
+  create_time?: string
+}
+
+interface WorkApplicationQuery {
+  userId: Id
+  roleId: Id
+  isPage: 1
+  projectId?: Id
+  page: number
+  pageSize: number
+}
+
+export const digMachineApi = {
+  diggerGetUserAttendanceStatus: post<{ userId: Id; roleId: Id }, DiggerAttendance | null>(
+    '/diggerapi/digger/getUserAttendanceStatus',
+  ),
+  driverRaces: post<{ attId: Id; userId: Id; type: 1 }>('/diggerapi/digger/driverRaces'),
+  downAttendance: post<object>('/diggerapi/digger/downAttendance'),
+  /** With `type` the boss's staff: 10 drivers, 14 administrators. */
+  getUserByRoleList: post<{ roleId: Id; type?: 10 | 14; userId?: Id }, DiggerStaff[]>(
+    '/diggerapi/digger/getUserByRoleList',
+  ),
+  exitDiggerBoss: post<{ userId: Id; roleId: Id }>('/diggerapi/digger/exitDiggerBoss'),
+  getWorkApplyList: post<WorkApplicationQuery, PagedList<WorkApplication> & { pendingTotal?: Id }>(
+    '/diggerapi/digger/getWorkApplyList',
+  ),
+}

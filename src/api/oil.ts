@@ -1,0 +1,69 @@
+import type { ChangeDecision, Contact } from './common'
+import { post } from './request'
+
+type Id = number | string
+
+export interface FuelStation {
+  id: Id
+  title: string
+  create_user?: Contact & { config?: string }
+}
+
+/** What a change of a fuel order can concern. */
+export interface FuelOrderValues {
+  id?: Id
+  order_sn?: string
+  oilproject_title?: string
+  mileage?: Id
+  oil_amount?: Id
+  oil_price?: Id
+  oil_total?: Id
+  urea_amount?: Id
+  urea_price?: Id
+  urea_total?: Id
+  work_time?: Id
+  oilcar_sn?: string
+  oilcar_plate_number?: string
+  replenish_reason?: string
+  remarks?: string
+  /** Set when the order is to be deleted. */
+  delete_time?: string
+  cancel_remark?: string
+  update_remark?: string
+}
+
+/** An administrator asks to change or delete a fuel order. */
+export interface FuelOrderRequest {
+  id: Id
+  /** 0 waiting, 1 in review, 2 agreed, -1 and 3 refused */
+  status?: Id
+  user?: Contact
+  auditor?: Contact
+  create_time?: string
+  info?: { before?: FuelOrderValues; after?: FuelOrderValues }
+}
+
+interface FuelOrderDecision {
+  /** The order. */
+  id?: Id
+  userId: Id
+  /** 1 agrees, 0 refuses. */
+  isConfirm: 0 | 1
+  /** The request. */
+  approve?: Id
+}
+
+export const oilApi = {
+  addUserToOilProject: post<{ mobile: string; name: string; roleId: '6'; projectId: Id }>(
+    '/api/user/addUserToOilProject',
+  ),
+  delOilprojectMap: post<{ manager_id: Id; oilproject_id_FK: Id }>('/oilapi/OilProject/delOilprojectMap'),
+  auditModifyOilProject: post<ChangeDecision & { lon?: Id; manageCompany?: Id }>(
+    '/oilapi/OilProject/auditModifyOilProject',
+  ),
+  oilOrderApprove: post<{ userId: Id; projectId?: Id; roleId: Id }, FuelOrderRequest[]>(
+    '/oilapi/Oilorder/oilOrderApprove',
+  ),
+  cancelConfirm: post<FuelOrderDecision>('/oilapi/Oilorder/cancelConfirm'),
+  updateConfirm: post<FuelOrderDecision>('/oilapi/Oilorder/updateConfirm'),
+}

@@ -1,0 +1,59 @@
+import { parseJson } from '@/utils/json'
+import { IDENTIFY_PLATE, OUT_HISTORY_CAR_PLATE } from '@/utils/local_key'
+import { is } from '@/utils/loose'
+import { carApi } from './car'
+import { getNativeJSON, readNativeText, saveNativeJSON } from './nativeStore'
+import type { ApiReply } from './request'
+
+/** A plate that may have been read wrongly: what else it may be, and what is chosen beforehand. */
+export interface PlateDoubt {
+  plateList: string[]
+  preselected: string
+}
+
+const patience = 3000
+const historyLength = 200
+
+const siteId = () => localStorage.getItem('Project.Selected.id') ?? ''
+const identifiedPlateKey = (plate: string) => `${IDENTIFY_PLATE}_${siteId()}_${plate}`
+const historyKey = () => `${OUT_HISTORY_CAR_PLATE}_${siteId()}`
+
+const isOffline = () => is(parseJson<{ id?: number }>(localStorage.getItem('releaseMode'), {}).id, 1)
+
+async function checkPlateOnline(plateNumber: string) {
+  if (isOffline()) return null
+  const query = { plateNumber, projectId: siteId(), timeout: patience }
+  const reply: ApiReply & { is_perfect_match?: number } = await carApi.plateNumberCheck(query)
+  return reply
+}
+
+/** Null for a plate that the phone or the server knows. */
+export async function smartPlateCheck(plateNumber: string): Promise<PlateDoubt | null> {
+  if (await readNativeText(identifiedPlateKey(plateNumber))) return null
+  const reply = await checkPlateOnline(plateNumber).catch(() => null)
+  if (reply?.status === 1) return null
+  const plateList: string[] = Array.isArray(reply?.data) ? reply.data : []
+  const isChoiceNeeded = plateList.length > 0 && !is(reply?.is_perfect_match, 1)
+  return { plateList, preselected: isChoiceNeeded ? '' : plateNumber }
+}
+
+/** From its second release at a site on, the phone knows a plate. */
+export async function recordPlateRelease(plateNumber: string) {
+  const key = identifiedPlateKey(plateNumber)
+  const reply = await carApi.plateNumberStatistics({ plateNumber, projectId: siteId() }).catch(() => null)
+  if (reply?.status === 0 && reply.data >= 2) await saveNativeJSON(key, plateNumber).catch(() => {})
+}
+
+async function readHistory(key: string) {
+  const plates = await getNativeJSON<string[]>(key, true)
+  return Array.isArray(plates) ? plates : []
+}
+
+/** The plates that were released at the site, newest first. */
+export const getReleasedPlateHistory = () => readHistory(historyKey())
+
+export async function pushReleasedPlateHistory(plate: string) {
+  const key = historyKey()
+  const others = (await readHistory(key)).filter((other) => other !== plate)
+  await saveNativeJSON(key, [plate, ...others].slice(0, historyLength)).catch(() => {})
+}

@@ -1,0 +1,102 @@
+import axios, { type AxiosRequestConfig } from 'axios'
+import { expireLogin } from './session'
+
+/** The envelope of every reply. Status 0 is success; `errmsg` is meant for the user. */
+export interface ApiReply<Data = unknown> {
+  status: number
+  errmsg?: string
+  data: Data
+}
+
+/** What list endpoints answer to `isPage` 1; with `isPage` 0 they answer the bare rows. */
+export interface PagedList<Row> {
+  current_page: number
+  last_page: number
+  total: number
+  to?: number
+  data: Row[]
+}
+
+export interface CallOptions {
+  /** The server: the material yard's, the information server, or (absent) the main one. */
+  urlType?: 'ware_API' | 'info_API'
+  /** Milliseconds until the call fails. */
+  timeout?: number
+  /** A newer call to the same address cancels this one while it is pending. */
+  isCancelToken?: boolean
+  /** Is given a `cancel` function for this call. */
+  holder?: { cancel?: () => void }
+}
+
+export interface RequestOptions extends CallOptions {
+  url: string
+  method: 'post' | 'get'
+  data?: object
+  params?: object
+}
+
+const pendingRequests = new Map<string, (message: string) => void>()
+
+function baseUrl(urlType: CallOptions['urlType']) {
+  const { PRO_api, PRO_ware_api, PRO_info_api } = window.AppBaseConfig
+  return { ware_API: PRO_ware_api, info_API: PRO_info_api, main: PRO_api }[urlType ?? 'main']
+}
+
+// Headers can't carry Chinese, and a phone's name may hold some.
+const headerText = (text: string) => text.replace(/[^\u0000-\u00ff]+/g, encodeURIComponent)
+
+function headers(url: string) {
+  const token = localStorage.getItem('TOKEN')
+  return {
+    ...(!url.includes('/terravo/api/') && {
+      webVersion: window.webVersion || '4',
+      platformInfo: headerText(window.platformInfo ?? ''),
+    }),
+    ...(token && { Authorization: `bearer ${token}` }),
+  }
+}
+
+/** Resolves with whatever envelope the server answers; rejects when there is no answer or an HTTP error. */
+export async function request<Data>(options: RequestOptions): Promise<ApiReply<Data>> {
+  const { method, data, params, timeout = 20000, isCancelToken, holder } = options
+  const url = baseUrl(options.urlType) + options.url
+  Object.assign(data ?? params ?? {}, { _version_: 4 })
+
+  const config: AxiosRequestConfig = { url, method, data, params, timeout, headers: headers(url) }
+  const key = `${method}&${url}`
+  if (isCancelToken || holder) {
+    const { token, cancel } = axios.CancelToken.source()
+    config.cancelToken = token
+    if (holder) holder.cancel = () => cancel(key)
+    if (isCancelToken) {
+      pendingRequests.get(key)?.(key)
+      pendingRequests.set(key, cancel)
+    }
+  }
+
+  try {
+    const reply = await axios.request<ApiReply<Data>>(config)
+    return reply.data
+  } catch (error) {
+    if (axios.isAxiosError(error) && error.response?.status === 401) expireLogin()
+    throw error
+  }
+}
+
+/**
+ * One line of an endpoint table: `login: post<LoginRequest, User>('/api/user/login')`.
+ * `Req` is the record sent, `Data` what `data` of the reply holds, `More` members beside it.
+ */
+export const post =
+  <Req extends object | void = object, Data = unknown, More = unknown>(url: string, options?: CallOptions) =>
+  (record: Req, more?: CallOptions) =>
+    request<Data>({ url, method: 'post', data: record ?? undefined, ...options, ...more }) as Promise<
+      ApiReply<Data> & More
+    >
+
+export const get =
+  <Req extends object | void = object, Data = unknown, More = unknown>(url: string, options?: CallOptions) =>
+  (record: Req, more?: CallOptions) =>
+    request<Data>({ url, method: 'get', params: record ?? undefined, ...options, ...more }) as Promise<
+      ApiReply<Data> & More
+    >

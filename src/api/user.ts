@@ -1,0 +1,67 @@
+import { post } from './request'
+
+type Id = number | string
+
+/** The signed-in user as the server and the native app send it. */
+export interface ServerUser {
+  token?: string
+  id?: number
+  mobile?: string
+  username?: string
+  avatar?: string | null
+  /** A list of role ids, or its JSON text. */
+  roles?: number[] | string | null
+  trail_switch?: number | string
+}
+
+/** The user's own settings. */
+export interface AccountConfig {
+  show_project_switch?: Id
+  switch_oil_fee_hike?: unknown
+  switch_oil_inventory?: unknown
+  [setting: string]: unknown
+}
+
+/** What a boss allows the people who work for him. */
+export interface BossConfig {
+  authority?: Record<string, unknown>
+  [setting: string]: unknown
+}
+
+export interface StaffUser {
+  id: number
+  username?: string
+  mobile?: string
+  avatar?: string
+}
+
+/** Rights that a boss grants, or limits, for some of his administrators. */
+export const specialRight = {
+  approveAndCreate: 1,
+  limitDataRange: 2,
+  exportData: 3,
+  dumpingSiteAdmins: 4,
+  limitModifyRange: 5,
+  modifyNeedsPhoto: 7,
+  backOfficeRelease: 8,
+} as const
+
+export const userApi = {
+  Login: post<{ mobile: string; password: string }, ServerUser>('/api/user/login'),
+  userConfig: post<
+    { mobile: string; roleId: string },
+    { config?: AccountConfig; driverSign?: string } | null
+  >('/api/user/getInfoByMobile'),
+  getConfig: post<{ userId: Id; type: 'muck' | 'other'; roleId?: Id; driverOutId?: Id }, BossConfig>(
+    '/api/user/getConfig',
+  ),
+  setConfig: post<{ userId: Id; muck: object }>('/api/user/setConfig', { isCancelToken: true }),
+  userList: post<{ bossId?: Id; muckPlaceId?: Id; roleId: string }, StaffUser[]>('/api/user/userList'),
+  setSpecialUser: post<{ userId: Id; roleId: Id; type: number; childIds: unknown }>(
+    '/api/user/setSpecialUser',
+  ),
+  getSpecialUser: post<{ userId: Id; roleId?: Id; type?: number }, { ids?: Id[]; users?: StaffUser[] }>(
+    '/api/user/getSpecialUser',
+  ),
+  logOffUser: post<{ mobile: string }>('/api/user/logOffUser'),
+}

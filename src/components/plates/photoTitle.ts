@@ -1,0 +1,8 @@
+import { useProjectStore } from '@/store/project'
+import { is } from '@/utils/loose'
+
+/** What is written onto a photo of the gate: the site, and what the photo shows. Some sites want nothing. */
+export function photoTitle(subject: string) {
+  const { title, projectConfig } = useProjectStore().Selected
+  return is(projectConfig.in_out.releasePhotoWithoutWatermark, 1) ? undefined : `${title || ''}${subject}`
+}

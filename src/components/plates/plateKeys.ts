@@ -1,0 +1,30 @@
+/** The keys that are shown for a box of a plate, and those of them that can't stand there. */
+export interface PlateKeys {
+  keys: string[]
+  off?: string[]
+}
+
+export const provinces = Array.from('粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂琼渝川贵云藏陕甘青宁新临')
+export const digits = Array.from('1234567890')
+/** I and O look like digits. */
+export const letters = Array.from('ABCDEFGHJKLMNPQRSTUVWXYZ')
+
+export const hongKongKeys: PlateKeys = { keys: [...digits, ...letters] }
+
+/** A province, a letter, then both letters and digits. */
+export const mainlandKeys = (box: number): PlateKeys =>
+  box === 0 ? { keys: provinces } : { keys: [...digits, ...letters], off: box === 1 ? digits : [] }
+
+function endings([province, letter]: string[], box: number, offerAll: boolean) {
+  if (box < 6) return []
+  if (offerAll) return ['港', '澳', '学']
+  return province + letter === '粤Z' ? ['港', '澳'] : ['学']
+}
+
+/** Also plates that end with a character, and temporary ones ("临"), which have only digits. */
+export function allPlateKeys(boxes: string[], box: number, offerAll: boolean): PlateKeys {
+  if (box === 0) return { keys: provinces }
+  const others = [...letters, ...endings(boxes, box, offerAll)]
+  const isTemporary = boxes[0] === '临'
+  return { keys: [...digits, ...others], off: isTemporary ? others : mainlandKeys(box).off }
+}

@@ -1,0 +1,39 @@
+import { reactive, ref } from 'vue'
+
+const none = -1
+
+/** A plate that is typed, one character in each box. */
+export function usePlateBoxes() {
+  const boxes = ref<string[]>([])
+  /** The box that the next key fills. Without one there is no keyboard. */
+  const cursor = ref(none)
+
+  return reactive({
+    boxes,
+    cursor,
+    fill(plate: string, count: number) {
+      const signs = Array.from(plate)
+      const missing = Math.max(0, count - signs.length)
+      boxes.value = [...signs, ...Array<string>(missing).fill('')]
+      cursor.value = none
+    },
+    type(key: string) {
+      boxes.value[cursor.value] = key
+      cursor.value = Math.min(cursor.value + 1, boxes.value.length - 1)
+    },
+    erase() {
+      boxes.value[cursor.value] = ''
+      cursor.value = Math.max(cursor.value - 1, 0)
+    },
+    finish() {
+      cursor.value = none
+    },
+    /** Adds or drops the last box, which is the next to fill once all others are. */
+    resize(count: number) {
+      boxes.value = [...boxes.value, ''].slice(0, count)
+      cursor.value = boxes.value[count - 2] ? count - 1 : Math.min(cursor.value, count - 1)
+    },
+  })
+}
+
+export type TypedPlate = ReturnType<typeof usePlateBoxes>

@@ -1,0 +1,75 @@
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import type { TruckDriver } from '@/api/order'
+import { post } from '@/api/request'
+import { useCarStore } from '@/store/car'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { is } from '@/utils/loose'
+
+/** What is known of the truck in hand. Answers that come late leave the next truck alone. */
+
+type Id = number | string
+
+/** The owner of a truck, with his fleet. */
+export interface Captain {
+  id?: Id
+  username?: string
+  car_remark?: string
+  car_company?: { id: Id; title: string }
+}
+
+interface Family {
+  driverOutId?: Id
+}
+
+const getCarNumberInfo = post<
+  Family & { plateNumber?: string; projectId?: Id },
+  { captainUser?: Captain | null } | null
+>('/api/carteam/getCarNumberInfo')
+
+const plateInHand = () => useOrderStore().orderInfo.plateNumber || undefined
+
+/** Puts the driver who is on duty into the order; of several the last one. */
+export async function findDriver(family: Family = {}) {
+  const order = useOrderStore()
+  const setDriver = forThisTruck((driver: TruckDriver) => order.MU_set_order_driver(driver))
+  const drivers = await order
+    .AC_getDriverList_api({ plateNumber: plateInHand(), ...family })
+    .catch(() => null)
+  const driver = drivers?.filter(({ work_status }) => is(work_status, 1)).pop()
+  if (driver) setDriver(driver)
+}
+
+/** Puts the truck's owner into the order, and resolves with him. */
+export async function findCaptain(more: Family & { projectId?: Id } = {}) {
+  const order = useOrderStore()
+  const setCaptain = forThisTruck((captain?: Captain | null) =>
+    order.MU_set_order_captainId({
+      captainId: captain?.id ?? 0,
+      name: captain?.username ?? '',
+      carRemark: captain?.car_remark ?? '',
+    }),
+  )
+  const reply = await getCarNumberInfo({ plateNumber: plateInHand(), ...more }).catch(() => null)
+  if (reply?.status !== 0 || !reply.data) return
+  const { captainUser } = reply.data
+  setCaptain(captainUser)
+  return captainUser
+}
+
+/** Notes when the truck came in: the phone knows its own entries, the server those of others. */
+export async function findEntryTime() {
+  const { plateNumber, projectId } = useOrderStore().orderInfo
+  const setEntryTime = forThisTruck((time?: string) => localStorage.setItem('tempCreateTime', time ?? ''))
+
+  const held = await ask(jsbridge.queryOrderStatus, { plateNumber, projectId })
+  if (succeeded(held)) {
+    if (is(held?.data?.index, 0)) setEntryTime(held?.data.orderInfo?.createTime)
+    return
+  }
+  const query = { plateNumber, projectId, timeout: 10000 }
+  const reply = await useCarStore()
+    .GetCarStatus(query)
+    .catch(() => null)
+  if (reply?.status === 0) setEntryTime(reply.data?.create_time)
+}

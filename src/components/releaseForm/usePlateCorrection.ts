@@ -1,0 +1,110 @@
+import { showConfirmDialog, showToast } from 'vant'
+import { ref, type Ref } from 'vue'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { readNativeText } from '@/api/nativeStore'
+import { smartPlateCheck } from '@/api/plateCheck'
+import { sampleScan, type CarInfo } from '@/components/plates/carInfo'
+import { photoTitle } from '@/components/plates/photoTitle'
+import { plateMode } from '@/components/plates/plateMode'
+import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
+import { usePage } from '@/composables/usePage'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { SMART_PLATE_SETTING } from '@/utils/local_key'
+import { is } from '@/utils/loose'
+import { findCaptain, findDriver, findEntryTime } from './truckLookups'
+
+const scanPause = 2000
+const clockPatience = 6000
+
+async function during<T>(busy: Ref<boolean>, action: Promise<T>) {
+  busy.value = true
+  return action.finally(() => (busy.value = false))
+}
+
+interface Form {
+  isEntry: boolean
+  /** The order has begun again with this plate. */
+  started: (plate: string) => void
+}
+
+/** Corrects the plate of the order in hand, or scans it again. */
+export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, { isEntry, started }: Form) {
+  const page = usePage()
+  const order = useOrderStore()
+  const site = () => useProjectStore().Selected
+  /** The plate is being compared with those of the site. */
+  const isChecking = ref(false)
+  /** The form still shows the old plate, and must not be sent. */
+  const isTaking = ref(false)
+  let lastScan = 0
+
+  function start(carInfo: CarInfo, lastReleaseTime?: string) {
+    order.setOrderInfoByScan(carInfo)
+    order.MU_set_lastReleaseTime(lastReleaseTime)
+    started(carInfo.plateNumber)
+    if (!isEntry) for (const find of [findEntryTime, findDriver, findCaptain]) void find()
+    order.MU_set_memory_data()
+  }
+
+  async function take(carInfo: CarInfo) {
+    const { plateNumber } = carInfo
+    if (isEntry) return start(carInfo)
+    if (plateNumber === order.orderInfo.plateNumber) return
+
+    const isHere = page.visit()
+    const startInstead = forThisTruck(start)
+    const query = { projectId: Number(site().id), plateNumber, timeout: clockPatience }
+    const checked = order.AC_latestTime(query).catch((failure) => failure)
+    const answer: { type?: number; lastReleaseTime?: string } | undefined = await during(isTaking, checked)
+    if (!isHere()) return
+    if (answer?.type === -1) return leaveForWrongClock()
+    startInstead(carInfo, answer?.lastReleaseTime)
+  }
+
+  async function leaveForWrongClock() {
+    const isHere = page.visit()
+    const message = '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。'
+    await showConfirmDialog({ title: '提示', message }).catch(() => {})
+    if (isHere()) page.router.back()
+  }
+
+  async function follow({ plate, rescan }: Decision, carInfo: CarInfo) {
+    if (plate) await take({ ...carInfo, plateNumber: plate })
+    else if (rescan) await scan()
+  }
+
+  async function readPlate() {
+    if (!window.trv_app) return sampleScan
+    const reply = await ask(jsbridge.ScanPlate, { projectName: photoTitle('（放行照）') })
+    return succeeded(reply) ? reply?.data : undefined
+  }
+
+  async function scan() {
+    if (Date.now() - lastScan < scanPause) return
+    lastScan = Date.now()
+    const isHere = page.visit()
+    const carInfo = await readPlate()
+    if (!isHere()) return
+    if (!carInfo) return showToast('扫描出错')
+
+    jsbridge.speak({ speakContent: carInfo.plateNumber })
+    const isCheckWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${site().id}`), 1)
+    const doubt = isCheckWanted ? await during(isChecking, smartPlateCheck(carInfo.plateNumber)) : {}
+    if (!isHere()) return
+    if (doubt) await follow(await dialogs.value!.confirm({ carInfo, ...doubt }), carInfo)
+    else await take(carInfo)
+  }
+
+  async function correct() {
+    const { plateNumber, image, scan_plant_pic: pic, angle, path } = order.orderInfo
+    const carInfo = { plateNumber, image, pic, angle, path }
+    const { confirm, type } = dialogs.value!
+    const isScanned = plateMode() === 'scan'
+    const decision = isScanned ? confirm({ carInfo, isCorrection: true }) : type({ carInfo })
+    await follow(await decision, carInfo)
+  }
+
+  return { correct, isChecking, isTaking }
+}

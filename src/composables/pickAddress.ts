@@ -1,0 +1,18 @@
+import { ask, jsbridge, succeeded, type PickedAddress } from '@/api/jsbridge'
+
+/** Browsers have no map to pick from. */
+const example: PickedAddress = {
+  province: '广东省',
+  city: '深圳市',
+  area: '南山区',
+  township: '粤海街道科苑路15号',
+  longitude: 113.9446,
+  latitude: 22.5405,
+}
+
+/** A place from the phone's map; null when the user picks none. */
+export async function pickAddress(): Promise<PickedAddress | null> {
+  if (!window.trv_app) return example
+  const reply = await ask(jsbridge.selectAddress, undefined)
+  return (succeeded(reply) && reply?.data[0]) || null
+}

@@ -1,0 +1,46 @@
+import { useRoute } from 'vue-router'
+import { useUserStore } from '@/store/user'
+
+type Id = number | string
+
+export interface GateFamily {
+  isDriver: boolean
+  /** Where a capture begins, and where every release returns to. */
+  scanPage(): string
+  exitPage: string
+  entryPage: string
+  configPage: string
+  /** Brings the configuration page back to the exit form. */
+  configType: string
+  /** Joined to every request about the site. */
+  driverOut(): { driverOutId?: Id }
+}
+
+const administrator: GateFamily = {
+  isDriver: false,
+  scanPage: () => (window.TRV_SCAN_PAGE ? '/siteAdmin/scanFullMap' : '/siteAdmin/scan'),
+  exitPage: '/siteAdmin/scanOut',
+  entryPage: '/siteAdmin/scanIn',
+  configPage: '/siteAdmin/siteConfig',
+  configType: 'sacnOut',
+  driverOut: () => ({}),
+}
+
+const driver: GateFamily = {
+  isDriver: true,
+  scanPage: () => '/siteCarDriver/scan',
+  exitPage: '/siteCarDriver/scanOut',
+  entryPage: '/siteAdmin/scanIn',
+  configPage: '/siteCarDriver/siteConfig',
+  configType: 'SiteCarDriverScanOut',
+  driverOut() {
+    const { id, selectedRole } = useUserStore().info
+    return { driverOutId: Number(selectedRole) === 3 ? id : '' }
+  },
+}
+
+/** The gate's pages exist for site administrators, and for truck drivers who act for a site. */
+export const gateFamily = (path: string) => (/^\/siteCarDriver\//i.test(path) ? driver : administrator)
+
+/** The family of the page that is being set up. */
+export const useGateFamily = () => gateFamily(useRoute().path)

@@ -1,0 +1,61 @@
+import { onActivated, onDeactivated, onUnmounted, shallowRef, watch } from 'vue'
+import { useRoute, useRouter, type LocationQuery } from 'vue-router'
+
+/**
+ * A page stays alive while another one is shown. This gives it what rests meanwhile: its own query (a hidden
+ * page's `useRoute()` follows the visible one), its timers and its delayed navigations.
+ */
+export function usePage() {
+  const route = useRoute()
+  const router = useRouter()
+  const name = route.name
+  const query = shallowRef<Record<string, string>>({})
+  let showing = 0
+  let timers: ReturnType<typeof setTimeout>[] = []
+
+  const texts = (all: LocationQuery) =>
+    Object.fromEntries(Object.entries(all).map(([key, value]) => [key, String([value].flat()[0] ?? '')]))
+
+  watch(
+    () => route.query,
+    (all) => {
+      if (route.name === name) query.value = texts(all)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+
+  const rest = () => {
+    showing++
+    for (const timer of timers) clearTimeout(timer)
+    timers = []
+  }
+  onDeactivated(rest)
+  onUnmounted(rest)
+
+  /** Runs once after a while, unless the user has left by then. */
+  const later = (milliseconds: number, action: () => void) => {
+    timers.push(setTimeout(action, milliseconds))
+  }
+
+  return {
+    /** The page's query as texts; absent members are undefined. */
+    query,
+    router,
+    later,
+    /** Runs again and again until the user leaves; start it in `onShown`. */
+    every(milliseconds: number, action: () => void) {
+      const again = () => {
+        action()
+        later(milliseconds, again)
+      }
+      later(milliseconds, again)
+    },
+    /** Each time the page is shown: the first time and on every return. */
+    onShown: (action: () => void) => onActivated(action),
+    /** For what goes on after an answer: `const isHere = visit()`, later `if (isHere()) …`. */
+    visit() {
+      const mine = showing
+      return () => mine === showing
+    },
+  }
+}

@@ -1,0 +1,36 @@
+import dayjs from 'dayjs'
+import 'dayjs/locale/zh-cn'
+import 'nprogress/nprogress.css'
+import 'vant/lib/index.css'
+import '@/shell/theme.css'
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import { jsbridge } from '@/api/jsbridge'
+import { loadMapApi } from '@/api/mapLoader'
+import { setLoginPage } from '@/api/session'
+import { describePhone, readWebVersion } from '@/shell/appInfo'
+import { installCallbacks } from '@/shell/callbacks'
+import RootView from '@/shell/RootView.vue'
+import { fetchGatePages, makeRouter } from '@/shell/router'
+import { transientKeys } from '@/shell/transientKeys'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+
+dayjs.locale('zh-cn')
+// The router's first navigation, the requests and the stores all ask whether a native app is there.
+window.trv_app = /QQJSSDK/i.test(navigator.userAgent)
+
+const app = createApp(RootView).use(createPinia())
+const router = makeRouter()
+setLoginPage(() => void router.push('/login'))
+
+installCallbacks(router)
+for (const key of transientKeys) localStorage.removeItem(key)
+describePhone()
+readWebVersion()
+window.effectiveTime = useDiggerBossStore().config.effectiveTime || false
+
+app.use(router).mount('#app')
+jsbridge.LoadingCompleted({})
+void loadMapApi()
+const fetchLater = () => void setTimeout(fetchGatePages, 2000)
+router.isReady().then(fetchLater, fetchLater)

@@ -1,0 +1,137 @@
+import nprogress from 'nprogress'
+import {
+  isNavigationFailure,
+  NavigationFailureType,
+  type RouteLocationNormalized,
+  type Router,
+} from 'vue-router'
+import { jsbridge } from '@/api/jsbridge'
+import { goToLogin } from '@/api/session'
+import { useDigMachineStore } from '@/store/digMachine'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+import { useProjectStore } from '@/store/project'
+import { useUserStore, type Working } from '@/store/user'
+import { currentRoute } from '@/utils/currentRoute'
+import { parseJson } from '@/utils/json'
+import { obstacle } from './obstacle'
+import { reportPageView } from './pageView'
+
+const tabBarRouteNames = new Set([
+  'siteAdminHome',
+  'siteBossHome',
+  'carBossHome',
+  'occupation',
+  'oilBossHome',
+  'oilAdminHome',
+  'driverHome',
+  'digMachineHome',
+  'warehouseBoss',
+  'warehouseAdmin',
+  'diggerBossHome',
+  'diggerAdminHome',
+  'userCenter',
+])
+
+const publicRouteNames = new Set([
+  'login',
+  'applyDownLoad',
+  'share',
+  'chatShare',
+  'questionNewDetail',
+  'driverCarDispatch',
+  'userCenter',
+  'setting',
+  'accountSecurity',
+  'cancelAccount',
+  'myInfo',
+  'portraitEditor',
+  'resetPhone',
+  'resetPhoneTwo',
+  'resetPassword',
+])
+
+/** Once per page load, in every role: is the user on duty on an excavator? */
+async function restoreExcavatorShift() {
+  const { info } = useUserStore()
+  const digMachine = useDigMachineStore()
+  const signedIn = info.id || info.token || localStorage.getItem('TOKEN')
+  if (!signedIn || !digMachine.getDataFlag) return
+
+  const query = { userId: info.id, roleId: 10 }
+  void useDiggerBossStore().AC_Digger_config(query)
+  const { data } = await digMachine.AC_getDiggerGetUserAttendanceStatus(query)
+  digMachine.AC_Dig_workingStatus(
+    data ? { ...data, diggerId: data.digger_id_FK, initFlag: 'truck' } : undefined,
+  )
+}
+
+/** The site where an administrator or truck driver works, after a reload of the page. */
+function restoreWork(userId: number) {
+  const working = parseJson<Working | null>(localStorage.getItem(`work${userId}`), null)
+  if (Number(working?.projectId) > 0) void useUserStore().ToWork(working!)
+}
+
+/** Only the user is awaited: a gate without a network must open at once. */
+async function checkUserBeforeRoute(to: RouteLocationNormalized) {
+  const user = useUserStore()
+  try {
+    const { id = 0, mobile } = await user.GetInfo()
+    const role = Number(user.info.selectedRole)
+    user.AC_getUserConfig({ mobile: String(mobile), roleId: String(role) }).catch(() => {})
+
+    if (to.name === 'occupation') return true
+    if (role === 3 || role === 4) {
+      restoreWork(id)
+      if (to.name !== 'siteAdminHome') {
+        const project = useProjectStore()
+        project.getProjectList().catch(() => {})
+        project.AC_getCustomizedByPro({ roleId: role, userId: id }).catch(() => {})
+      }
+      return true
+    }
+    return role ? true : '/occupation'
+  } finally {
+    restoreExcavatorShift().catch(() => {})
+  }
+}
+
+let refused: RouteLocationNormalized | null = null
+
+/** Without a user, a browser gets the login page; the phone shows its own login over the current page. */
+function refuse(to: RouteLocationNormalized) {
+  if (!window.trv_app) return '/login'
+  refused = to
+  obstacle.value = { text: '请先登录', button: '登录', act: goToLogin }
+  return false
+}
+
+/** After the native login: on to the page that was asked for. */
+export function openRefusedPage(router: Router) {
+  if (refused) void router.replace(refused.fullPath)
+  refused = null
+}
+
+export function installGuards(router: Router) {
+  nprogress.configure({ showSpinner: false })
+
+  router.beforeEach((to) => {
+    nprogress.start()
+    const name = String(to.name)
+    jsbridge.showTabBar({ flag: tabBarRouteNames.has(name) ? '1' : '0' })
+    return publicRouteNames.has(name) || checkUserBeforeRoute(to).catch(() => refuse(to))
+  })
+
+  router.afterEach((to, _from, failure) => {
+    // A newer navigation goes on with the progress bar.
+    if (isNavigationFailure(failure, NavigationFailureType.cancelled)) return
+    nprogress.done()
+    if (failure) return
+    obstacle.value = null
+    Object.assign(currentRoute, { name: String(to.name), path: to.path })
+    try {
+      reportPageView(to)
+    } catch {
+      // Statistics never get in the way of a page.
+    }
+  })
+}

@@ -1,0 +1,59 @@
+import { showConfirmDialog } from 'vant'
+import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
+import ComingSoon from '@/components/ComingSoon.vue'
+import { useUserStore } from '@/store/user'
+import { homeOf } from '@/utils/roles'
+import type { PageRoute } from '@/utils/route'
+import { installGuards } from './guards'
+import { obstacle } from './obstacle'
+
+/** A new page is one line in the `routes.ts` of its area. */
+const areas = import.meta.glob<PageRoute[]>('@/views/*/routes.ts', { eager: true, import: 'default' })
+export const routes = Object.values(areas).flat()
+
+const record = ({ path, name, meta, load }: PageRoute): RouteRecordRaw =>
+  load
+    ? { path, name, meta, component: load }
+    : { path, name, meta, component: ComingSoon, props: { title: meta.title } }
+
+export function makeRouter() {
+  const router = createRouter({
+    history: createWebHashHistory(),
+    routes: [
+      ...routes.map(record),
+      { path: '/:unknown(.*)*', redirect: () => homeOf(useUserStore().info.selectedRole) },
+    ],
+    scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },
+  })
+  installGuards(router)
+
+  // A page's file may be out of reach: no network, or a new deployment. The current page, and the order
+  // in hand, stay.
+  router.onError((_error, to) => {
+    const again = () => void router.push(to.fullPath)
+    obstacle.value = { text: '页面加载失败，请检查网络', button: '重试', act: again }
+    if (router.currentRoute.value.matched.length)
+      showConfirmDialog({
+        title: '提示',
+        message: '页面加载失败，请检查网络',
+        confirmButtonText: '重试',
+      }).then(again, () => {})
+  })
+  return router
+}
+
+const gatePages = [
+  'siteAdminHome',
+  'SiteCarDriverHome',
+  'scan',
+  'SiteCarDriverScan',
+  'scanIn',
+  'scanOut',
+  'SiteCarDriverScanOut',
+  'ScanOutSignatureNew',
+]
+
+/** The gate opens without a network: its pages are fetched while there is one. */
+export async function fetchGatePages() {
+  for (const { name, load } of routes) if (gatePages.includes(name)) await load?.().catch(() => {})
+}

@@ -1,0 +1,11 @@
+import { defineStore } from 'pinia'
+import { carApi } from '@/api/car'
+import { passThrough } from './passThrough'
+
+export const useCarStore = defineStore('car', {
+  actions: {
+    /** Every status is an answer here: -3 says that the truck is not on the site. */
+    GetCarStatus: passThrough(carApi.carStatusByOrder, { ok: 'any' }),
+    GetCarInfoByPlant: passThrough(carApi.carInfo),
+  },
+})

@@ -1,0 +1,87 @@
+import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
+import { showDialog } from 'vant'
+import { digMachineApi, type DiggerAttendance } from '@/api/digMachine'
+import { parseJson } from '@/utils/json'
+import { passThrough } from './passThrough'
+import { useUserStore } from './user'
+
+/** One reading of the tilt sensor a minute while the driver is on duty. */
+export interface TiltSample {
+  angel: unknown
+  status: '' | 'stop' | 'work'
+}
+
+const longestShift = 22 * 60
+
+export const useDigMachineStore = defineStore('digMachine', {
+  state: () => ({
+    /** The shift in progress; empty while off duty. */
+    WorkingInfo: parseJson<Partial<DiggerAttendance>>(localStorage.getItem('diggerWorking'), {}),
+    /** True until the attendance has been asked for, once per page load. */
+    getDataFlag: true,
+    workStatus: [] as TiltSample[],
+    /** Times, in milliseconds, at which the arm started or stopped moving. */
+    ineffectiveTime: [] as number[],
+    supportSensor: true,
+    picToPlate: { plate: '', type: '' },
+    voiceToPlate: { data: '', type: '' },
+  }),
+
+  actions: {
+    MU_SET_WORKING(working: Partial<DiggerAttendance>) {
+      this.WorkingInfo = working
+      localStorage.setItem('diggerWorking', JSON.stringify(working))
+    },
+    setworkStatus({ type, data }: { type: 'start'; data: TiltSample } | { type: 'stop'; data: [] }) {
+      this.workStatus = type === 'start' ? [...this.workStatus, data] : []
+    },
+    setsupportSensor(supported: boolean) {
+      this.supportSensor = supported
+    },
+    MU_DIG_picToPlate(found: { plate: string; type: string }) {
+      this.picToPlate = found
+    },
+    MU_DIG_voiceToPlate(heard: { data: string; type: string }) {
+      this.voiceToPlate = heard
+    },
+
+    AC_driverRaces: passThrough(digMachineApi.driverRaces),
+    AC_getUserByRoleList: passThrough(digMachineApi.getUserByRoleList),
+    AC_exitDiggerBoss: passThrough(digMachineApi.exitDiggerBoss),
+    AC_getWorkApplyList: passThrough(digMachineApi.getWorkApplyList),
+    async AC_getDiggerGetUserAttendanceStatus(query: { userId: number; roleId: number }) {
+      this.getDataFlag = false
+      const reply = await digMachineApi.diggerGetUserAttendanceStatus(query)
+      if (reply.status !== 0) throw reply
+      return reply
+    },
+    AC_Dig_workingStatus(working?: Partial<DiggerAttendance>) {
+      this.MU_SET_WORKING(working ?? {})
+      if (working) void this.AC_digger_goWorkOff_auto()
+    },
+    /** A forgotten shift ends after 22 hours. */
+    async AC_digger_goWorkOff_auto() {
+      const { start_time, diggerId, work_type } = this.WorkingInfo
+      const start = dayjs(start_time)
+      if (!start_time || dayjs().diff(start, 'minute') <= longestShift) return
+      void showDialog({ title: '提示', message: '上班时间已超过22小时，将强制下班。', className: 'alarm' })
+      const { id: userId, selectedRole: roleId } = useUserStore().info
+      const format = 'YYYY-MM-DD HH:mm:ss'
+      const reply = await digMachineApi
+        .downAttendance({
+          roleId,
+          userId,
+          address: '',
+          diggerId,
+          startTime: start.format(format),
+          endTime: start.add(longestShift, 'minute').format(format),
+          remark: '',
+          autoOff: 1,
+          workType: work_type,
+        })
+        .catch(() => null)
+      if (reply?.status === 0) this.AC_Dig_workingStatus()
+    },
+  },
+})

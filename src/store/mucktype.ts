@@ -1,0 +1,32 @@
+import { defineStore } from 'pinia'
+import { mucktypeApi, type SiteDigger, type SiteMuckType } from '@/api/mucktype'
+import { passAddition, passNewest } from './answers'
+import { passThrough } from './passThrough'
+import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'
+
+export const useMucktypeStore = defineStore('mucktype', {
+  state: () => ({
+    ...noRows<SiteMuckType>(),
+    diggerList: [] as SiteDigger[],
+  }),
+
+  actions: {
+    GET_MUCK_TYPE_LIST(types?: MarkedRows<SiteMuckType>) {
+      Object.assign(this, placeRows(types))
+    },
+    MU_set_diggerList(diggers: SiteDigger[] | null) {
+      this.diggerList = diggers ?? []
+    },
+
+    GetMuckTypeList: readRows(mucktypeApi.list, 'GET_MUCK_TYPE_LIST'),
+    MuckTypeAdd: passAddition(mucktypeApi.add, { added: '添加成功', known: -3 }),
+    MuckTypeSelect: passThrough(mucktypeApi.select),
+    MuckTypeUnBind: passThrough(mucktypeApi.unbind),
+    AC_diggerInfoList: passNewest(mucktypeApi.diggerInfoList, 'MU_set_diggerList'),
+    AC_addDigger: passThrough(mucktypeApi.addDigger),
+    AC_deleteDigger: passThrough(mucktypeApi.deleteDigger),
+    ClearMuckType() {
+      this.GET_MUCK_TYPE_LIST()
+    },
+  },
+})

@@ -1,0 +1,321 @@
+import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
+import { showDialog, showToast } from 'vant'
+import type { ReleaseTemplate } from '@/api/admin'
+import type { PlateCarInfo } from '@/api/car'
+import { dualRead } from '@/api/dualRead'
+import { ask, jsbridge, succeeded, type PlateScan } from '@/api/jsbridge'
+import { muckplaceApi, type SitePrices } from '@/api/muckplace'
+import { orderApi, type NativeSiteOrder } from '@/api/order'
+import { projectApi } from '@/api/project'
+import { currentRoute } from '@/utils/currentRoute'
+import { parseJson } from '@/utils/json'
+import { latestOnly } from '@/utils/latestOnly'
+import { PROJECT_PRICE_LIST, SITE_ORDER_SN } from '@/utils/local_key'
+import { is, isOn, sameId, toNumber } from '@/utils/loose'
+import { shiftCodeAt } from '@/utils/shift'
+import { tons } from '@/utils/tons'
+import { handOverPhotos, printReleaseTicket, reportRelease } from './afterRelease'
+import { useCarStore } from './car'
+import { forThisTruck } from './forThisTruck'
+import {
+  GetMomeryInfo,
+  modeActions,
+  outConfigOption,
+  SaveMomeryInfo,
+  type Memory,
+  type MemoryMode,
+} from './memery_data'
+import { forgetEntry, format_In_Order, format_Out_Order } from './order_data'
+import { orderFields } from './orderFields'
+import { orderPrice } from './orderPrice'
+import { diffFromNow, later } from './orderTimes'
+import { recordOfOrder } from './orderToModify'
+import { passData } from './passThrough'
+import { useProjectStore } from './project'
+import { recordOfScan, zeroRecord } from './releaseOrder'
+import { applyTemplate, blankSwitchedOff } from './switchedFields'
+import { useUserStore } from './user'
+import { hasWatermark, releaseWatermark } from './watermark'
+
+type Id = number | string
+type CarFleet = NonNullable<PlateCarInfo['carTeam']>
+
+/** Forms that take a weight from the site's weighbridge. */
+const weighingForms: Record<string, 'in' | 'out'> = {
+  scanIn: 'in',
+  scanOut: 'out',
+  SiteCarDriverScanOut: 'out',
+}
+
+const alertError = (error: unknown) => {
+  if (error instanceof Error) void showDialog({ message: error.message })
+}
+
+function offerHopper(size: Id) {
+  const project = useProjectStore()
+  const sizes = project.Selected.projectConfig.in_out.carhopperList
+  if (sizes.some((offered) => is(offered, Number(size)))) return
+  project.SET_carhopperList([...sizes.filter(Boolean), String(size)])
+  project.saveSiteConfig().catch(() => {})
+}
+
+const newestVehicleCount = latestOnly()
+
+const initialState = () => ({
+  orderInfo: zeroRecord(),
+  /** Order numbers fetched in advance: site id → number, site id + "_time" → when. */
+  snList: { ...parseJson<Record<string, string>>(localStorage.getItem(SITE_ORDER_SN), {}) },
+  orderPriceList: {} as SitePrices,
+  /** Prices are looked up at once, but the forms ask. */
+  calcOrderPriceLoading: false,
+  /** How much new orders take over from the last release. */
+  outConfigOptionId: 1 as MemoryMode,
+  outConfigOption,
+  outConfigOptionType: 'outConfigOptionType',
+  /** Seconds by which the phone's clock may be wrong. */
+  diffTime: 60,
+  /** What the user needed for this release. */
+  sysMonitor: { orderFinishTimeStart: 0, clickChangePlate: 0, clickPrint: 0 },
+  /** The truck's place in the site's count, for its photos. */
+  watermarkVehicleCount: '',
+  /** Excavator and plate of the linked loading order. */
+  orderLinkdiggerName: '',
+  orderLinkcarplate: '',
+
+  releaseMode: { title: '在线', id: 0 as Id, ...parseJson<object>(localStorage.getItem('releaseMode'), {}) },
+  /** Shift by the clock: 3 day, 4 night */
+  controlWorkType: 3 as Id,
+  /** Link of the weighbridge: 0 connected */
+  WagonStatus: 1 as Id,
+  /** The plate was changed on the page that modifies a released order. */
+  modifyplate: false,
+  /** Where the order that the map shows was unloaded. */
+  uoloadingInfo: {} as Record<string, unknown>,
+})
+
+type State = ReturnType<typeof initialState>
+
+const set = <Field extends keyof State>(field: Field) =>
+  function (this: State, value: State[Field]) {
+    this[field] = value
+  }
+
+export const useOrderStore = defineStore('order', {
+  state: initialState,
+
+  actions: {
+    ...orderFields,
+    ...modeActions,
+
+    SET_ORDER_INFO_BY_SCAN(scan: PlateScan) {
+      const { Selected: site } = useProjectStore()
+      const isShiftChosen = is(site.projectConfig.work.showWorkType, 1)
+      const workType = (isShiftChosen && localStorage.getItem('work_type_pop')) || undefined
+      forgetEntry()
+      this.orderInfo = recordOfScan(scan, { site, user: useUserStore().info, workType })
+    },
+    setOrderInfoByScan(scan: PlateScan) {
+      this.SET_ORDER_INFO_BY_SCAN(scan)
+    },
+    MU_set_order_update(order: NativeSiteOrder) {
+      this.orderInfo = recordOfOrder(order)
+    },
+
+    /** Fills a new record with what is known: the last release, the truck's fleet and hopper, the price. */
+    MU_set_memory_data() {
+      const complete = forThisTruck(() => {
+        if (!is(useProjectStore().Selected.projectConfig.in_out.add_motorcade, 1))
+          this.fillFleet().catch(() => {})
+        this.MU_set_DIY_OrederOption()
+        this.AC_calcOrderPrice()
+      })
+      void GetMomeryInfo(this).catch(alertError).then(complete)
+    },
+    SUBMIT_ORDER(release: Memory) {
+      try {
+        SaveMomeryInfo(release)
+      } catch (error) {
+        alertError(error)
+      }
+    },
+    MU_set_DIY_OrederOption() {
+      const { Selected: site, releaseplateConfig } = useProjectStore()
+      blankSwitchedOff(this.orderInfo, site.projectConfig.in_out)
+      if (!releaseplateConfig.plateNumberBind) return
+      const query = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
+      this.AC_getCarHopperInfo(query).catch(() => {})
+    },
+    MU_set_DIY_option(template: Partial<ReleaseTemplate>) {
+      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out)
+    },
+    async fillFleet() {
+      const setFleet = forThisTruck(({ id, car_company: title }: CarFleet) =>
+        this.MU_set_car_company({ id, title }),
+      )
+      const { plateNumber, projectId } = this.orderInfo
+      const { data } = await useCarStore().GetCarInfoByPlant({ plateNumber, projectId })
+      if (data?.carTeam) setFleet(data.carTeam)
+    },
+
+    /** The weight arrives in kilograms. */
+    MU_get_carWeight({ type, value }: { type: 'in' | 'out'; value: Id }) {
+      if (weighingForms[currentRoute.name] === type) this.SET_ORDER_TONS({ type, data: tons(value) })
+    },
+    MU_get_WagonStatus: set('WagonStatus'),
+    MU_control_work_type() {
+      this.controlWorkType = shiftCodeAt(new Date())
+    },
+
+    MU_Site_setGenSn({ projectId, orderSn }: { projectId: Id; orderSn: string }) {
+      this.keepOrderSn(projectId, orderSn, dayjs().format('YYYY/MM/DD HH:mm:ss'))
+    },
+    MU_Site_delSn({ projectId, orderSn }: { projectId: Id; orderSn: string }) {
+      if (this.snList[projectId] === orderSn) this.keepOrderSn(projectId, '', '')
+    },
+    keepOrderSn(projectId: Id, orderSn: string, time: string) {
+      this.snList = { ...this.snList, [projectId]: orderSn, [`${projectId}_time`]: time }
+      localStorage.setItem(SITE_ORDER_SN, JSON.stringify(this.snList))
+    },
+    MU_Site_orderPriceList(prices?: SitePrices | null) {
+      this.orderPriceList = prices ?? {}
+    },
+    MU_set_watermarkVehicleCount(count?: Id | null) {
+      this.watermarkVehicleCount = String(count ?? '')
+    },
+
+    MU_init_sysMonitor() {
+      this.sysMonitor = { orderFinishTimeStart: Date.now(), clickChangePlate: 0, clickPrint: 0 }
+    },
+    MU_set_clickChangePlate() {
+      this.sysMonitor.clickChangePlate++
+    },
+    MU_set_clickPrint() {
+      this.sysMonitor.clickPrint++
+    },
+
+    MU_SET_ORDERLINKDIGGERANME: set('orderLinkdiggerName'),
+    setOrderLinkdiggerName: set('orderLinkdiggerName'),
+    MU_SET_LINK_ORDERLINKCARPLATE: set('orderLinkcarplate'),
+    MU_set_releaseMode(mode: { title: string; id: Id }) {
+      this.releaseMode = mode
+      localStorage.setItem('releaseMode', JSON.stringify(mode))
+    },
+    MU_set_modify_plate: set('modifyplate'),
+    SET_ORDER_UPLOADINGINFO: set('uoloadingInfo'),
+
+    /** Hands the order to the native app, once: a second try might release the truck twice. */
+    async submitOrder() {
+      const { info: user } = useUserStore()
+      const project = useProjectStore()
+      // Before the phone has answered, the next truck may be scanned or another site chosen.
+      const release = { ...this.$state }
+      const { projectConfig, create_user: siteCreator } = project.Selected
+      const printing = { siteConfig: { ...projectConfig }, logoBase64: project.logoBase64, siteCreator }
+
+      const order = format_Out_Order(this, project)
+      if (is(user.selectedRole, 3)) Object.assign(order, { type: 1, unloadingOff: 1 })
+      this.MU_Site_delSn({ projectId: release.orderInfo.projectId, orderSn: order.orderSn })
+
+      const reply = await ask(jsbridge.outOrder, order)
+      if (!reply) throw '请在App中放行'
+      this.SUBMIT_ORDER(release)
+      if (succeeded(reply)) {
+        showToast('放行成功！')
+        printReleaseTicket(reply.data ?? order, release, printing)
+        reportRelease(user.id, release.sysMonitor)
+      }
+      void handOverPhotos(release.orderInfo, 'exit', releaseWatermark(release, projectConfig.in_out))
+      if (!succeeded(reply)) throw reply.errmsg ?? ''
+    },
+    /** `pass` is 1 once the user has accepted the server's warning. */
+    async initOrder(pass?: 1) {
+      const { orderInfo } = this
+      const entry = { ...format_In_Order(this), ...(pass && { pass }) }
+      if (!succeeded(await ask(jsbridge.inOrder, entry))) {
+        const reply = await orderApi.initOrder(entry)
+        if (reply.status !== 0) throw reply
+      }
+      void handOverPhotos(orderInfo, 'entry')
+    },
+
+    /** Rejects with type -1 when the phone's clock is wrong. Without a network nobody can tell. */
+    async AC_latestTime(query: { projectId: Id; plateNumber: string; timeout: number }) {
+      this.MU_order_shortTime({ isShortTime: false, shortTimeTitle: '' })
+      this.MU_set_lastReleaseTime()
+      const setLastReleaseTime = forThisTruck((time: string) => this.MU_set_lastReleaseTime(time))
+
+      const held = await ask(jsbridge.queryLXDOrderOnly, query)
+      const heldTime = (succeeded(held) && held?.data?.finishTime) || ''
+      const reply = await orderApi.latestTime(query).catch(() => null)
+      const known = reply?.status === 0 ? reply.data : null
+      if (known?.serverTime && diffFromNow(known.serverTime, 'second') > this.diffTime) throw { type: -1 }
+
+      const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
+      setLastReleaseTime(lastReleaseTime)
+      return { type: 0, lastReleaseTime }
+    },
+    async AC_evaluateShortTime() {
+      const { lastReleaseTime } = this.orderInfo
+      const minutes = toNumber(useProjectStore().Selected.projectConfig.in_out.timein, 0)
+      const isShortTime = Boolean(lastReleaseTime) && diffFromNow(lastReleaseTime, 'minute') < minutes
+      return { isShortTime, lastReleaseTime }
+    },
+
+    /** Fetches the number of the next order in advance, for releases without a network. */
+    async AC_Site_genOrderSn({ projectId }: { projectId: Id }) {
+      const time = this.snList[`${projectId}_time`]
+      if (this.snList[projectId] && time && diffFromNow(time, 'day') < 7) return
+      const reply = await orderApi.genOrderSn({ projectId })
+      if (reply.status !== 0) throw reply
+      this.MU_Site_setGenSn({ projectId, orderSn: reply.data })
+      return reply.data
+    },
+    AC_Site_getPriceList(query: { projectId: Id; driverOutId?: Id }) {
+      this.MU_Site_orderPriceList()
+      return dualRead({
+        key: `${PROJECT_PRICE_LIST}_${query.projectId}`,
+        server: () => muckplaceApi.getPriceListByMuck(query),
+        apply: (prices) => {
+          // A price that the user typed stays.
+          const { orderInfo } = this
+          const isListPrice =
+            !orderInfo.orderId && is(orderInfo.price, orderPrice(this.orderPriceList, orderInfo))
+          this.MU_Site_orderPriceList(prices)
+          if (isListPrice) this.AC_calcOrderPrice()
+        },
+        isWanted: () => sameId(useProjectStore().Selected.id, query.projectId),
+      })
+    },
+    AC_calcOrderPrice() {
+      const hasPrices = Object.keys(this.orderPriceList).length > 0
+      if (is(this.orderInfo.isAssign, -1) || !hasPrices) return
+      this.MU_set_order_price(orderPrice(this.orderPriceList, this.orderInfo))
+    },
+
+    /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */
+    async AC_getCarHopperInfo(query: { bossId: Id; carPlate: string }) {
+      const setHopper = forThisTruck((size: Id) => {
+        const isNew = !is(this.orderInfo.carhopper, Number(size))
+        offerHopper(size)
+        this.SET_ORDER_CARHOPPER(size)
+        if (isNew) this.AC_calcOrderPrice()
+      })
+      const reply = await projectApi.getCarHopper(query)
+      const car = reply.status === 0 ? reply.data?.[0] : undefined
+      // Cars with a known tare alone have no size.
+      if (car?.hopper && toNumber(car.hopper, 0)) setHopper(car.hopper)
+      return car
+    },
+    async AC_fetchWatermarkVehicleCount() {
+      const isNewest = newestVehicleCount()
+      this.MU_set_watermarkVehicleCount()
+      const { id: projectId, projectConfig } = useProjectStore().Selected
+      if (!hasWatermark(projectConfig.in_out) || !isOn(projectId)) return
+      const reply = await projectApi.orderCount({ projectId }).catch(() => null)
+      const count = toNumber(reply?.status === 0 ? reply.data?.count : null, -1)
+      if (isNewest() && count >= 0) this.MU_set_watermarkVehicleCount(count + 1)
+    },
+    AC_getDriverList_api: passData(orderApi.getDriverList),
+  },
+})

@@ -1,0 +1,25 @@
+import type { SitePrices } from '@/api/muckplace'
+import { is, toNumber } from '@/utils/loose'
+import { plainNumber, type ReleaseOrder } from './releaseOrder'
+
+type PricedOrder = Pick<
+  ReleaseOrder,
+  'unitType' | 'isAssign' | 'muckplace' | 'mucktype' | 'carhopper' | 'in_weight' | 'out_weight'
+>
+
+// 18.15 × 0.1 is 1.8149999… to a computer.
+const toCents = (amount: number) => Math.round(amount * 100 + 1e-6) / 100
+
+/** Yuan for one trip; 0 where the site has no price. */
+export function orderPrice(prices: SitePrices, order: PricedOrder): number {
+  const place = is(order.isAssign, 0) ? '自倒' : order.muckplace || '自倒'
+  const muck = order.mucktype ?? ''
+
+  if (is(order.unitType, 2)) {
+    const perTon = toNumber(prices[2]?.[place]?.[muck]?.price, 0)
+    const tons = toNumber(order.out_weight, 0) - toNumber(order.in_weight, 0)
+    return toCents(Math.abs(perTon * tons))
+  }
+  const perTrip = prices[1]?.[place]?.[muck]?.[plainNumber(order.carhopper)]
+  return Math.abs(toNumber(perTrip?.price, 0))
+}

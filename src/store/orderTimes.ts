@@ -1,0 +1,8 @@
+import dayjs from 'dayjs'
+
+/** How far a time lies from now, in whole units. */
+export const diffFromNow = (time: string, unit: 'second' | 'minute' | 'day') =>
+  Math.abs(dayjs(time).diff(dayjs().startOf('second'), unit))
+
+/** The later of two times, of which either may be missing. */
+export const later = (a: string, b: string) => (!a || dayjs(a).isBefore(b) ? b : a)

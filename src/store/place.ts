@@ -1,0 +1,34 @@
+import { defineStore } from 'pinia'
+import type { PlaceProject } from '@/api/placeAdmin'
+import { parseJson } from '@/utils/json'
+import { tons } from '@/utils/tons'
+
+export const usePlaceStore = defineStore('place', {
+  state: () => ({
+    /** The selected dumping site; empty before one is chosen. */
+    project: parseJson<Partial<PlaceProject>>(localStorage.getItem('selected.placeProjectInfo'), {}),
+    /** Links of the two weighbridges: 0 connected */
+    WagonStatus: 1 as number | string,
+    newWagonStatus: 1,
+    /** Tons, empty without a reading */
+    carWeight: '' as number | '',
+    newcarWeight: '' as number | '',
+  }),
+
+  actions: {
+    MU_Place_get_WagonStatus(connect: number | string) {
+      this.WagonStatus = connect
+    },
+    /** This scale reports 1 while it is connected. */
+    MU_Place_get_new_WagonStatus(connect: unknown) {
+      this.newWagonStatus = connect ? 0 : 1
+    },
+    /** Both take kilograms. */
+    MU_Place_get_carWeight(weight: unknown) {
+      this.carWeight = tons(weight)
+    },
+    MU_Place_new_get_carWeight(weight: unknown) {
+      this.newcarWeight = tons(weight) || ''
+    },
+  },
+})

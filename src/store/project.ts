@@ -1,0 +1,450 @@
+import { defineStore } from 'pinia'
+import { dualRead } from '@/api/dualRead'
+import { jsbridge } from '@/api/jsbridge'
+import { getNativeJSON } from '@/api/nativeStore'
+import {
+  projectApi,
+  type BuildingProject,
+  type CustomContent,
+  type Fleet,
+  type FleetLists,
+  type SiteBoss,
+  type SiteCount,
+  type SiteDetails,
+} from '@/api/project'
+import type { SiteConfig, Switch } from '@/utils/config'
+import { currentRoute } from '@/utils/currentRoute'
+import { parseJson } from '@/utils/json'
+import { latestOnly } from '@/utils/latestOnly'
+import { is, sameId } from '@/utils/loose'
+import { useCommonStore } from './common'
+import { passData, passThrough } from './passThrough'
+import { isInForce, noPlateRule, releasePlateRule, type ReleasePlateRule } from './releasePlates'
+import { addressFields, noAddress, type AddressChoice } from './siteAddress'
+import {
+  copyCount,
+  devicesByMode,
+  emptySite,
+  mergeSiteConfig,
+  ownPrintCount,
+  siteConfigForSaving,
+  type SelectedSite,
+} from './siteConfig'
+import {
+  findSites,
+  findSitesForGate,
+  idsOf,
+  orderBossSites,
+  orderSites,
+  rowsOf,
+  type SiteListQuery,
+} from './siteLists'
+import { useUserStore } from './user'
+
+type Id = number | string
+
+type SiteCounts = Record<Id, SiteCount>
+
+/** Where the counts of the home cards are kept, by role. */
+const countFields = {
+  1: 'countBoss',
+  2: 'countCarBoss',
+  3: 'countDriver',
+  4: 'countAdmin',
+  13: 'countDiggerBoss',
+  14: 'countDiggerAdmin',
+} as const
+
+const homeWithCounts = /\/(siteAdmin|siteBoss|carBoss|diggerBoss|diggerAdmin|siteCarDriver)\/home/i
+
+const selectedKey = 'Project.Selected.id'
+const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
+const copiesKey = (siteId: Id) => `print_num_data_${siteId}`
+
+/** The selected site, and what is loaded for it: nothing of it may reach another one. */
+const emptySiteData = (id: Id) => ({
+  Selected: emptySite(id),
+  /** False while `Selected` has only the default configuration, which must not be saved as the site's own. */
+  isConfigLoaded: false,
+  /** The number of copies that the site itself has set; empty when it leaves that open. */
+  defaultPrintCount: '' as number | '',
+  releaseplateConfig: noPlateRule(),
+  confirmSwitch: false,
+  designatedLicensePlate: false,
+  motorcadeList: [] as Fleet[],
+  customList: [] as CustomContent[],
+  logoBase64: '',
+})
+
+const initialState = () => ({
+  /** Sites of an administrator, or of a truck driver who acts for one. */
+  list: [] as BuildingProject[],
+  listdefault: [] as BuildingProject[],
+  /** Sites of the site boss, and of the other bosses, page by page. */
+  bossList: [] as BuildingProject[],
+  carBossList: [] as BuildingProject[],
+  listBox: [] as BuildingProject[],
+
+  ...emptySiteData(storedSiteId() || 0),
+  /** Copies chosen on the exit form; empty without a choice. */
+  chosenPrintCount: '' as number | '',
+  /** Grows with each change of the configuration: a list that was asked for before one must not undo it. */
+  configChanges: 0,
+
+  /** Choices of the free field, by site. */
+  projectCinfig: {} as Record<Id, CustomContent[]>,
+  siteInformation: noAddress(),
+  countAdmin: {} as SiteCounts,
+  countDriver: {} as SiteCounts,
+  countBoss: {} as SiteCounts,
+  countCarBoss: {} as SiteCounts,
+  countDiggerBoss: {} as SiteCounts,
+  countDiggerAdmin: {} as SiteCounts,
+
+  /** Kilometres between the phone and the site when the user went to work. */
+  deviant: 0,
+  plateConfigList: parseJson<NonNullable<SiteConfig['plateConfigList']>>(
+    localStorage.getItem('PLATECONFIGLIST'),
+    {},
+  ),
+  create_user: {} as Partial<SiteBoss>,
+  showExportBtn: false,
+  showReleaseConfig: false,
+  modifyNeedImg: false,
+  time: {} as { startDate?: string; endDate?: string },
+  /** The first day that the user may see; empty without a limit. */
+  calendar_min_date: '' as Date | string,
+  bindPizhong: false,
+  autoFillInWeight: false,
+  tabsName: 'car',
+  sanCarSize: 0 as Id,
+})
+
+type State = ReturnType<typeof initialState>
+
+const set = <Field extends keyof State>(field: Field) =>
+  function (this: State, value: State[Field]) {
+    this[field] = value
+  }
+
+const setSiteList = <Field extends 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList'>(field: Field) =>
+  function (this: State, rows: SelectedSite[Field]) {
+    this.Selected[field] = rows
+  }
+
+const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digger_data') =>
+  function (this: State, on: boolean) {
+    this.Selected.projectConfig.in_out[name] = on ? 1 : 0
+  }
+
+const askSites = passData(findSites)
+const newestBossList = latestOnly()
+const newestAddress = latestOnly()
+
+/** For answers that must not reach a site that is selected later. */
+function whileSelected(state: State) {
+  const { id } = state.Selected
+  return () => sameId(state.Selected.id, id)
+}
+
+/** Takes what the phone holds, unless something newer is there before it answers. */
+async function takeStoredCopy<T>(key: string, current: () => unknown, take: (copy: T) => void) {
+  const before = current()
+  const copy = await getNativeJSON<T>(key, true)
+  if (copy !== '' && current() === before) take(copy)
+}
+
+function setPrintCount({ Selected }: State, printCount: number | string) {
+  Selected.projectConfig.print = { ...Selected.projectConfig.print, printCount }
+}
+
+/** What was chosen for now comes first, then what the phone remembers, the browser, the site. */
+function restorePrintCount(state: State) {
+  if (state.chosenPrintCount !== '') return setPrintCount(state, state.chosenPrintCount)
+  const key = copiesKey(state.Selected.id)
+  const print = () => state.Selected.projectConfig.print
+  const takeCount = (stored: Id | null) => setPrintCount(state, copyCount(stored, print().printCount))
+  takeCount(localStorage.getItem(key))
+  void takeStoredCopy(key, print, takeCount)
+}
+
+/** What the server should hold of the selected site's configuration. */
+const ownConfig = ({ Selected, defaultPrintCount }: State) =>
+  siteConfigForSaving(Selected.projectConfig, defaultPrintCount)
+
+export const useProjectStore = defineStore('project', {
+  state: initialState,
+
+  actions: {
+    SET_PROJECT_LIST(sites: BuildingProject[], { isStoredCopy = false } = {}) {
+      const user = useUserStore()
+      const { projectId } = user.working
+      this.list = this.listdefault = orderSites(sites, projectId)
+      // The phone's copy may be the one of the user's other role.
+      const isWorkKnown = isStoredCopy || sites.some(({ id }) => sameId(id, projectId))
+      if (!isWorkKnown && user.info.selectedRole !== 3) void user.ToWork({})
+    },
+    SET_PROJECT_LIST_Boss(sites: BuildingProject[]) {
+      this.listBox = [...this.listBox, ...sites]
+      const isSiteBoss = useUserStore().info.selectedRole === 1
+      this[isSiteBoss ? 'bossList' : 'carBossList'] = orderBossSites(this.listBox)
+    },
+    SET_PROJECT_LIST_CLEAR() {
+      this.list = []
+      this.bossList = []
+      this.carBossList = []
+      this.listBox = []
+    },
+    CLEAR_PROJECT_LIST_Boss() {
+      this.list = []
+    },
+    MU_clear_pro_list() {
+      this.list = []
+    },
+    serchList: set('list'),
+    resetList() {
+      this.list = this.listdefault
+    },
+
+    /** Without a site, the selected one is taken again from the list. */
+    SET_SELECT_PROJECT(chosen?: BuildingProject | null) {
+      if (chosen) {
+        localStorage.setItem(selectedKey, String(chosen.id))
+        void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
+        this.chosenPrintCount = ''
+        if (!sameId(chosen.id, this.Selected.id)) Object.assign(this, emptySiteData(chosen.id))
+      }
+      const site = chosen || this.list.find(({ id }) => sameId(id, this.Selected.id))
+      // Some records come without a configuration, and say nothing about it.
+      const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
+      const own = isConfigKept ? ownConfig(this) : site?.projectConfig
+      const projectConfig = mergeSiteConfig(own)
+      this.Selected = { ...this.Selected, ...site, projectConfig, deviceIP: devicesByMode(projectConfig) }
+      this.isConfigLoaded = Boolean(site)
+      this.defaultPrintCount = ownPrintCount(own)
+      restorePrintCount(this)
+    },
+    MU_set_project_muckplcae: setSiteList('muckPlaceList'),
+    MU_set_project_mucktype: setSiteList('muckTypeList'),
+    MU_set_project_in_MuckPlace: setSiteList('inMuckPlaceList'),
+
+    SET_diyContentSwitch(value: Switch) {
+      this.Selected.projectConfig.in_out.diyContentSwitch = value
+    },
+    SET_carhopperList(sizes: string[]) {
+      this.Selected.projectConfig.in_out.carhopperList = [...sizes]
+    },
+    SET_CheckedPrintData(columns: SiteConfig['checkedPrintData']) {
+      this.Selected.projectConfig.checkedPrintData = columns
+    },
+    MU_Set_AutoRelatedCaptain: setGateSwitch('auto_related_captain'),
+    MU_Set_Link_Digger: setGateSwitch('link_digger'),
+    MU_Set_Link_Digger_Data: setGateSwitch('link_digger_data'),
+
+    /** Copies per ticket, until a site is chosen again. */
+    MU_set_print_num(value: Id) {
+      this.chosenPrintCount = copyCount(value, '')
+      setPrintCount(this, this.chosenPrintCount)
+    },
+    /** Copies per ticket on this phone; a negative number means the site's own. */
+    MU_set_print_num_default(value: Id) {
+      this.chosenPrintCount = ''
+      const printCount = copyCount(value, this.defaultPrintCount)
+      setPrintCount(this, printCount)
+      const key = copiesKey(this.Selected.id)
+      localStorage.setItem(key, String(printCount))
+      jsbridge.saveData({ key, value: String(printCount) })
+    },
+
+    MU_set_motorcadeList(fleets: FleetLists | null) {
+      const ownFleetsOnly = is(this.Selected.projectConfig.in_out.add_motorcade, 1)
+      const offered = ownFleetsOnly ? fleets?.car_company : fleets?.car_group
+      this.motorcadeList = (offered ?? []).map((fleet) => ({ ...fleet }))
+    },
+    SET_PROJECT_PLATELIST(rule: ReleasePlateRule) {
+      this.releaseplateConfig = { ...noPlateRule(), ...rule }
+      this.confirmSwitch = isInForce(this.releaseplateConfig)
+    },
+    DEL_PROJECT_PLATELIST() {
+      this.releaseplateConfig = noPlateRule()
+      this.confirmSwitch = false
+    },
+    Mu_Similar_License_Plate(plate: string) {
+      this.designatedLicensePlate = this.releaseplateConfig.plateList.includes(plate)
+    },
+
+    MU_change_pro_address(record?: SiteDetails | AddressChoice | null) {
+      // An emptied form is a new one: a site that is still on its way belongs to the old one.
+      if (!record) newestAddress()
+      this.siteInformation = record ? { ...this.siteInformation, ...addressFields(record) } : noAddress()
+    },
+    MU_set_dumpercompany({ id, title }: { id: Id; title: string }) {
+      this.siteInformation.dumperCompanyId = String(id)
+      this.siteInformation.dumperCompanyName = title
+    },
+    MU_setCountByProject({ roleId, count }: { roleId: number; count: SiteCounts }) {
+      const field = countFields[roleId as keyof typeof countFields]
+      if (field) this[field] = { ...this[field], ...count }
+    },
+    MU_set_plateConfigList(config?: SiteConfig['plateConfigList']) {
+      this.plateConfigList = config ?? {}
+      localStorage.setItem('PLATECONFIGLIST', JSON.stringify(this.plateConfigList))
+    },
+    SET_PROJECT_CONFIG: set('projectCinfig'),
+    SET_CUSTOM_LIST: set('customList'),
+    MU_set_project_logo_base64: set('logoBase64'),
+    MU_set_deviant: set('deviant'),
+    MU_set_create_user: set('create_user'),
+    MU_Calendar_min_date: set('calendar_min_date'),
+    MU_set_showExportBtn: set('showExportBtn'),
+    MU_set_showReleaseConfig: set('showReleaseConfig'),
+    MU_set_modifyNeedImg: set('modifyNeedImg'),
+    SET_PROJECT_ADMIN_SELECTTIME: set('time'),
+    SET_bindPizhong: set('bindPizhong'),
+    SET_autoFillInWeight: set('autoFillInWeight'),
+    SER_TABS_NAME: set('tabsName'),
+    SET_PROJECT_CARSIZE: set('sanCarSize'),
+
+    getProjectList() {
+      const user = useUserStore()
+      const { id: userId, selectedRole } = user.info
+      const changes = this.configChanges
+      return dualRead({
+        key: `project${userId}`,
+        server: findSitesForGate,
+        apply: (answer, from) => {
+          const sites = rowsOf(answer)
+          const isStoredCopy = from === 'phone'
+          this.SET_PROJECT_LIST(sites, { isStoredCopy })
+          if (isStoredCopy ? !this.isConfigLoaded : changes === this.configChanges) this.setSelectProject()
+          if (!isStoredCopy) this.AC_getCountByProject(idsOf(sites)).catch(() => {})
+        },
+        isWanted: () => user.info.id === userId && user.info.selectedRole === selectedRole,
+        copyDecides: true,
+      })
+    },
+    async getProjectList_Boss(query: SiteListQuery) {
+      const isNewest = newestBossList()
+      const reply = await findSites({ ...query, isCount: 0 })
+      const sites = rowsOf(reply.data)
+      if (isNewest()) {
+        const isFirstPage = query.isPage === 1 && query.page === 1
+        if (isFirstPage || useUserStore().info.selectedRole === 1) this.SET_PROJECT_LIST_CLEAR()
+        if (reply.status === 0) this.SET_PROJECT_LIST_Boss(sites)
+      }
+      if (reply.status !== 0) throw reply
+      this.AC_getCountByProject(idsOf(sites)).catch(() => {})
+      return reply.data
+    },
+    async getProjectListAll(query: Omit<SiteListQuery, 'title'>) {
+      return rowsOf(await askSites(query))
+    },
+    async searchProjectList_Boss(query: Omit<SiteListQuery, 'isPage'>) {
+      return rowsOf(await askSites(query))
+    },
+    setSelectProject(site?: BuildingProject | null) {
+      this.SET_SELECT_PROJECT(site)
+    },
+    async getSelectProjectId() {
+      return storedSiteId()
+    },
+    async AC_getCountByProject(ids: Id[]) {
+      if (!ids.length || !homeWithCounts.test(currentRoute.path)) return
+      const { id: userId, selectedRole: roleId } = useUserStore().info
+      const reply = await projectApi.getCountByProject({ ids, roleId, userId })
+      if (reply.status !== 0) throw reply
+      this.MU_setCountByProject({ roleId, count: reply.data })
+      return reply
+    },
+
+    getProjectReleasePlate({ id: projectId }: { id: Id }) {
+      const { id: userId, selectedRole: roleId } = useUserStore().info
+      return dualRead({
+        key: `PROJECT_PLATELIST_${projectId}`,
+        server: async () => {
+          const reply = await projectApi.getPassPlateNumber({ roleId, userId, projectId })
+          return { ...reply, data: releasePlateRule(reply.data, projectId) }
+        },
+        apply: (rule) => this.SET_PROJECT_PLATELIST(rule),
+        isWanted: whileSelected(this),
+        copyDecides: true,
+      })
+    },
+    AC_getCarTeamList(query: { projectId: Id; driverOutId?: Id }) {
+      return dualRead({
+        key: `motorcadeList_${this.Selected.id}`,
+        server: () => projectApi.getCarTeamList(query),
+        apply: (fleets) => this.MU_set_motorcadeList(fleets),
+        isWanted: whileSelected(this),
+        copySettles: false,
+      })
+    },
+    AC_getCarTeamListLast() {
+      const key = `motorcadeList_${this.Selected.id}`
+      void takeStoredCopy(
+        key,
+        () => this.motorcadeList,
+        (fleets: FleetLists) => this.MU_set_motorcadeList(fleets),
+      )
+    },
+    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {
+      return dualRead({
+        key: `projectConfig${query.userId}`,
+        server: () => projectApi.getCustomizedByPro(query),
+        apply: (contents) => this.SET_PROJECT_CONFIG(contents ?? {}),
+      })
+    },
+    AC_getcustomizedList(query: { projectId: Id }) {
+      return dualRead({
+        key: `customizedList_${this.Selected.id}`,
+        server: () => projectApi.getcustomizedList(query),
+        apply: (contents) => this.SET_CUSTOM_LIST(contents ?? []),
+        isWanted: whileSelected(this),
+        copySettles: false,
+      })
+    },
+    AC_getcustomizedListLast() {
+      const key = `customizedList_${this.Selected.id}`
+      void takeStoredCopy(
+        key,
+        () => this.customList,
+        (contents: CustomContent[]) => this.SET_CUSTOM_LIST(contents),
+      )
+    },
+
+    async AC_getProjectInfo(query: { projectId: Id }) {
+      const isNewest = newestAddress()
+      const reply = await projectApi.getProjectInfo(query).catch((error) => {
+        if (isNewest()) this.MU_change_pro_address()
+        throw error
+      })
+      if (reply.status !== 0) throw reply
+      if (isNewest()) this.MU_change_pro_address(reply.data)
+      return reply.data
+    },
+
+    /** The only way to save the selected site's configuration, which goes to the server whole. */
+    async saveSiteConfig() {
+      if (!this.isConfigLoaded) throw { status: -1, errmsg: '工地配置尚未加载，请稍后再试' }
+      const { id: projectId } = this.Selected
+      const config = JSON.stringify(ownConfig(this))
+      this.configChanges++
+      return this.setprojectConfig_ac({ projectId, config }).finally(() => this.configChanges++)
+    },
+    setprojectConfig_ac: passThrough(projectApi.setprojectConfig),
+    AC_getprojectConfig: passThrough(projectApi.getprojectConfig),
+    AC_applyUpdateProject: passThrough(projectApi.applyUpdateProject),
+    AC_modifyBuildingProject: passThrough(projectApi.modifyBuildingProject),
+    AC_send: passThrough(projectApi.send),
+    AC_verify: passThrough(projectApi.verify),
+    AC_getCarPlateLoading: passThrough(projectApi.getCarPlateLoading),
+    getCarHopper_ac: passThrough(projectApi.getCarHopper),
+    AC_addcustomized: passThrough(projectApi.addcustomized),
+    AC_editcustomized: passThrough(projectApi.editcustomized),
+    AC_getInSourceCount: passThrough(projectApi.getInSourceCount),
+    AC_getInMuckTypeCount: passThrough(projectApi.getInMuckTypeCount),
+    AC_getInCarCountList: passThrough(projectApi.getInCarCountList),
+    AC_getInCarDetailsList: passThrough(projectApi.getInCarDetailsList),
+    AC_calendarInOrderCount: passThrough(projectApi.calendarInOrderCount),
+  },
+})

@@ -1,0 +1,10 @@
+import { defineStore } from 'pinia'
+import { siteBossApi } from '@/api/siteBoss'
+import { passThrough } from './passThrough'
+
+export const useSiteBossStore = defineStore('siteBoss', {
+  actions: {
+    AC_createBuildingProject: passThrough(siteBossApi.createBuildingProject),
+    AC_setProjectConfig: passThrough(siteBossApi.setProjectConfig),
+  },
+})

@@ -1,0 +1,179 @@
+import { defineStore } from 'pinia'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { goToLogin } from '@/api/session'
+import { userApi, type AccountConfig, type ServerUser } from '@/api/user'
+import { parseJson } from '@/utils/json'
+import { USER_CONFIG } from '@/utils/local_key'
+import { toNumber } from '@/utils/loose'
+import { roleInfo } from '@/utils/roles'
+import { passThrough } from './passThrough'
+
+export interface UserInfo {
+  token: string
+  id: number
+  mobile: string
+  name: string
+  avatar: string
+  roles: number[]
+  selectedRole: number
+  trail_switch?: number | string
+}
+
+export interface Working {
+  projectId?: number | string
+  worktime?: string
+}
+
+const storedInteger = (key: string) => Math.trunc(toNumber(localStorage.getItem(key), 0))
+
+function roleList(roles: ServerUser['roles']): number[] {
+  const list = typeof roles === 'string' ? parseJson<unknown>(roles, []) : roles
+  return Array.isArray(list) ? list : []
+}
+
+type StoredUser = ServerUser & { name?: string }
+
+const storedUser = () => parseJson<StoredUser | null>(localStorage.getItem('userinfo'), null)
+
+function getPersistedUserInfo(): UserInfo {
+  const stored = storedUser() ?? {}
+  return {
+    token: stored.token || localStorage.getItem('TOKEN') || '',
+    id: stored.id || storedInteger('USER_ID'),
+    mobile: stored.mobile ?? '',
+    name: stored.username || stored.name || '',
+    avatar: stored.avatar ?? '',
+    roles: roleList(stored.roles),
+    selectedRole: storedInteger('selectedRole'),
+    trail_switch: stored.trail_switch,
+  }
+}
+
+/** Keeps members of the stored record that this version doesn't know. */
+function persistUserInfo({ token, id, mobile, name, roles, trail_switch, avatar }: UserInfo) {
+  const stored = storedUser() ?? {}
+  const username = name || stored.username || ''
+  const record = { ...stored, token, id, mobile, username, roles, trail_switch, avatar }
+  localStorage.setItem('userinfo', JSON.stringify(record))
+}
+
+function persistTrackSwitch(value: ServerUser['trail_switch']) {
+  const known = toNumber(value, -1) >= 0
+  if (known) {
+    localStorage.setItem('trail_switch', String(value))
+    localStorage.setItem('hasTrailSwitch', '1')
+  } else {
+    localStorage.removeItem('trail_switch')
+    localStorage.removeItem('hasTrailSwitch')
+  }
+}
+
+export const useUserStore = defineStore('user', {
+  state: () => ({
+    info: getPersistedUserInfo(),
+    roleInfo,
+    /** The site where the user has gone to work, and since when. */
+    working: { projectId: 0, worktime: '' } as Working,
+    config: parseJson<AccountConfig>(localStorage.getItem(USER_CONFIG), {}),
+    /** "carDriver" while a truck driver acts for a site. */
+    pageFromType: localStorage.getItem('pageFromType') ?? '',
+    /** Order lists hide the modify button of orders older than `limitModifyTime` days. */
+    hiddentModifyBtn: false,
+    limitModifyTime: 0,
+  }),
+
+  actions: {
+    SET_INFO(user: ServerUser) {
+      this.info = {
+        id: user.id ?? 0,
+        mobile: user.mobile ?? '',
+        token: user.token ?? '',
+        name: user.username ?? '',
+        avatar: user.avatar || '',
+        trail_switch: user.trail_switch,
+        roles: roleList(user.roles),
+        selectedRole: this.info.selectedRole,
+      }
+      persistTrackSwitch(user.trail_switch)
+      if (user.token) localStorage.setItem('TOKEN', user.token)
+      if (user.id) localStorage.setItem('USER_ID', String(user.id))
+      persistUserInfo(this.info)
+    },
+    PATCH_INFO(patch: { avatar?: string; username?: string; name?: string; mobile?: string }) {
+      this.info.avatar = patch.avatar || this.info.avatar
+      this.info.name = patch.name || patch.username || this.info.name
+      this.info.mobile = patch.mobile || this.info.mobile
+      persistUserInfo(this.info)
+    },
+    CLEAR_INFO() {
+      for (const key of ['TOKEN', 'USER_ID', 'userinfo']) localStorage.removeItem(key)
+      this.info = getPersistedUserInfo()
+    },
+    TO_WORK({ projectId, worktime }: Working) {
+      this.working = { projectId, worktime }
+    },
+    SET_SELECTED_ROLE(role: number) {
+      this.info.selectedRole = role
+    },
+    set_fromPageType(type: string) {
+      this.pageFromType = type
+    },
+    SET_MODIFY_BTN({ bool, limitModifyTime }: { bool: boolean; limitModifyTime: number }) {
+      this.hiddentModifyBtn = bool
+      this.limitModifyTime = limitModifyTime
+    },
+    mu_set_user_config(config: AccountConfig) {
+      this.config = config
+      localStorage.setItem(USER_CONFIG, JSON.stringify(config))
+    },
+
+    async login(credentials: { mobile: string; password: string }) {
+      const reply = await userApi.Login(credentials)
+      if (reply.status !== 0) throw reply
+      // Nothing of the user before may reach this one.
+      localStorage.clear()
+      this.SET_INFO(reply.data)
+      return reply
+    },
+    /** The native app knows who is signed in; a browser only what it stored itself. */
+    async GetInfo({ silent = false } = {}): Promise<ServerUser> {
+      if (!window.trv_app) {
+        const stored = storedUser()
+        if (!stored) throw new Error('登陆失败')
+        this.SET_INFO(stored)
+        return stored
+      }
+      const reply = await ask(jsbridge.GetApplyTokenInfo, {})
+      if (!reply || !succeeded(reply)) {
+        if (!silent) goToLogin()
+        throw new Error('获取用户信息失败')
+      }
+      this.SET_INFO(reply.data)
+      return reply.data
+    },
+    async AC_getUserConfig(query: { mobile: string; roleId: string }) {
+      const reply = await userApi.userConfig(query)
+      if (reply.status !== 0) throw reply
+      this.mu_set_user_config(reply.data?.config ?? {})
+      return reply
+    },
+    async ToWork(working: Working) {
+      localStorage.setItem(`work${this.info.id}`, JSON.stringify(working))
+      this.TO_WORK(working)
+      return working
+    },
+    async SetSelectRole(role: number) {
+      const pageFromType = role === 3 ? 'carDriver' : ''
+      localStorage.setItem('selectedRole', String(role))
+      localStorage.setItem('pageFromType', pageFromType)
+      this.set_fromPageType(pageFromType)
+      this.SET_SELECTED_ROLE(role)
+    },
+    AC_getConfig: passThrough(userApi.getConfig),
+    AC_setConfig: passThrough(userApi.setConfig),
+    AC_userList: passThrough(userApi.userList),
+    AC_setSpecialUser: passThrough(userApi.setSpecialUser),
+    AC_getSpecialUser: passThrough(userApi.getSpecialUser),
+    AC_logOffUser: passThrough(userApi.logOffUser),
+  },
+})

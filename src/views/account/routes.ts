@@ -1,0 +1,26 @@
+import { page } from '@/utils/route'
+
+export default [
+  page('/login', 'login', '登录', () => import('./LoginPage.vue')),
+  page('/userCenter', 'userCenter', '个人中心', () => import('./UserCenterPage.vue')),
+  page('/setting', 'setting', '设置', () => import('./SettingPage.vue')),
+  page('/accountSecurity', 'accountSecurity', '账号与安全', () => import('./AccountSecurityPage.vue')),
+  page('/cancelAccount', 'cancelAccount', '注销账号', () => import('./CancelAccountPage.vue')),
+  page('/myInfo', 'myInfo', '个人资料', () => import('./MyInfoPage.vue')),
+  page('/portraitEditor', 'portraitEditor', '更换头像', () => import('./PortraitEditorPage.vue')),
+  page('/resetPhone', 'resetPhone', '修改手机号', () => import('./ResetPhonePage.vue')),
+  page('/resetPhoneTwo', 'resetPhoneTwo', '修改手机号', () => import('./ResetPhoneTwoPage.vue')),
+  page('/resetPassword', 'resetPassword', '修改密码', () => import('./ResetPasswordPage.vue')),
+  page('/occupation', 'occupation', '工作选择', () => import('./OccupationPage.vue')),
+
+  page('/common/questioncj', 'questioncj', '帮助', () => import('./QuestioncjPage.vue')),
+  page('/common/questioninfo', 'questioninfo', '帮助详情', () => import('./QuestioninfoPage.vue')),
+
+  page('/questionNew/index', 'questionNew', '常见问题', () => import('./QuestionNewPage.vue')),
+  page(
+    '/questionNew/detail',
+    'questionNewDetail',
+    '常见问题详情',
+    () => import('./QuestionNewDetailPage.vue'),
+  ),
+]

@@ -1,0 +1,57 @@
+import type { ChangeDecision, ChangeRequest, PlaceValues } from '@/api/common'
+import { useCommonStore } from '@/store/common'
+import { useMuckplaceStore } from '@/store/muckplace'
+import { useOilStore } from '@/store/oil'
+
+type Id = number | string
+
+export type PlaceKind = 'site' | 'fuelStation' | 'dumpingSite'
+
+interface ChangeKind {
+  /** Ends the head. */
+  subject: string
+  link: string
+  place: (request: ChangeRequest) => { id?: Id; title?: string } | undefined
+  /** The roles that decide. */
+  deciders: number[]
+  /** The answer carries the values that were asked for, whose names differ. */
+  send: (decision: ChangeDecision & { projectId: Id }, values: PlaceValues) => Promise<unknown>
+  /** The homes show how many of these wait. */
+  counted: boolean
+}
+
+/** Changes of a site's, a fuel station's or a dumping site's information. */
+export const changeKinds: Record<PlaceKind, ChangeKind> = {
+  site: {
+    subject: '工地信息',
+    link: '查看工地修改详情>',
+    place: ({ project_id_FK, buildingproject }) => ({ id: project_id_FK, title: buildingproject?.title }),
+    deciders: [1, 5, 11],
+    send: (decision, { lng, dumperCompanyId }) =>
+      useCommonStore().Ac_auditModifyProject({ ...decision, lng, dumperCompany: dumperCompanyId }),
+    counted: true,
+  },
+  fuelStation: {
+    subject: '油站信息',
+    link: '修改详情 >',
+    place: ({ oilproject }) => oilproject,
+    deciders: [5],
+    send: (decision, { lng, manageCompany }) =>
+      useOilStore().AC_auditModifyOilProject({ ...decision, lon: lng, manageCompany }),
+    counted: false,
+  },
+  dumpingSite: {
+    subject: '渣土场信息',
+    link: '修改详情 >',
+    place: ({ muck_place_project }) => muck_place_project,
+    deciders: [7],
+    send: (decision, { lng, dumper_company, dumper_company_id_FK }) =>
+      useMuckplaceStore().AuditModifyMuckPlace({
+        ...decision,
+        lon: lng,
+        manageCompany: dumper_company,
+        dumper_company_id_FK,
+      }),
+    counted: false,
+  },
+}

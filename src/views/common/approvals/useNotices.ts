@@ -1,0 +1,131 @@
+import { computed, type Ref } from 'vue'
+import type { OrderRequest } from '@/api/admin'
+import type { HailingApplication } from '@/api/carHailing'
+import type { ChangeRequest, JoinApplication } from '@/api/common'
+import type { WorkApplication } from '@/api/digMachine'
+import type { FuelOrderRequest } from '@/api/oil'
+import { useAdminStore } from '@/store/admin'
+import { useCarHailingStore } from '@/store/carHailing'
+import { useCommonStore } from '@/store/common'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+import { useDigMachineStore } from '@/store/digMachine'
+import { useOilStore } from '@/store/oil'
+import { useUserStore } from '@/store/user'
+import { roleNotices } from './roleNotices'
+import { useCountedPages } from './useCountedPages'
+import { usePendingList } from './usePendingList'
+
+const newestFirst = (a: JoinApplication, b: JoinApplication) =>
+  (b.create_time ?? '').localeCompare(a.create_time ?? '')
+
+/** The servers number the kinds of places; dumping sites have another number for their bosses. */
+const placeTypes = { site: 1, fuelStation: 2, dumpingSite: 4 } as const
+const ownPlaceTypes = { site: 1, fuelStation: 2, dumpingSite: 3 } as const
+
+/**
+ * All that waits for the user in a role, and what he has asked for himself. The role is the page's; some
+ * requests carry the one that he has selected.
+ */
+export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>) {
+  const user = useUserStore()
+  const common = useCommonStore()
+  const shown = computed(() => roleNotices[role.value] ?? { joins: 'own', tabs: [] })
+  const decides = computed(() => shown.value.joins !== 'own')
+
+  const own = () => ({ userId: user.info.id, roleId: role.value, isDispose: 0 }) as const
+  const ofPlace = () => ({ ...own(), projectId: query.value.projectId })
+  const selected = () => ({ userId: user.info.id, roleId: user.info.selectedRole })
+
+  const othersJoins = usePendingList<JoinApplication>(() => common.Ac_applylist(ofPlace()), '网络信号差!')
+  const ownJoins = usePendingList<JoinApplication>(
+    () => common.AC_listByUser(decides.value ? ofPlace() : own()),
+    '网络信号差',
+  )
+  const messages = usePendingList<JoinApplication>(() =>
+    // They only add to the others.
+    common.Ac_getInfoList({ ...ofPlace(), ...selected() }).catch(() => ({ status: 0, data: [] })),
+  )
+  const joinSources = computed(
+    () =>
+      ({ others: [othersJoins], own: [ownJoins], both: [othersJoins, ownJoins, messages] })[
+        shown.value.joins
+      ],
+  )
+  const joins = {
+    rows: computed(() => {
+      const rows = joinSources.value.flatMap((source) => source.rows.value)
+      return shown.value.joins === 'both' ? rows.sort(newestFirst) : rows
+    }),
+    state: computed(() => {
+      const states = joinSources.value.map((source) => source.state.value)
+      return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'loaded'
+    }),
+    waiting: othersJoins.waiting,
+    async reload(options?: { keep?: boolean }) {
+      await Promise.all(joinSources.value.map((source) => source.reload(options)))
+    },
+  }
+
+  const changes = usePendingList<ChangeRequest>(() => {
+    const place = shown.value.place ?? 'site'
+    return decides.value
+      ? common.Ac_getInfoList({ ...ofPlace(), projectType: placeTypes[place] })
+      : common.AC_getInfoListByUser({ ...own(), projectType: ownPlaceTypes[place] })
+  }, '网络信号差!')
+
+  const siteOrders = usePendingList<OrderRequest>(
+    () =>
+      useAdminStore().AC_applyUpdateOrderList({
+        [decides.value ? 'auditorId' : 'userId']: user.info.id,
+        status: 4,
+        roleId: user.info.selectedRole,
+        projectId: query.value.projectId,
+      }),
+    '网络信号差!',
+  )
+
+  const fuelOrders = usePendingList<FuelOrderRequest>(
+    () => useOilStore().AC_oilOrderApprove({ ...selected(), projectId: query.value.projectId }),
+    '网络信号差!',
+  )
+
+  const hailing = useCountedPages<HailingApplication>(async (page) => {
+    const store = useCarHailingStore()
+    const load = user.info.selectedRole === 2 ? store.AC_truckgetApplyList : store.AC_getApplyList
+    const { projectId } = query.value
+    const { data } = await load({ ...selected(), boss_id_FK: user.info.id, projectId, page, pageSize: 10 })
+    return data
+  })
+
+  const work = useCountedPages<WorkApplication>(async (page) => {
+    const projectId = query.value.type ? useDiggerBossStore().project.id : undefined
+    const { data } = await useDigMachineStore().AC_getWorkApplyList({
+      ...selected(),
+      isPage: 1,
+      projectId,
+      page,
+      pageSize: 10,
+    })
+    return data
+  })
+
+  const lists = { joins, changes, siteOrders, fuelOrders, hailing, work }
+
+  /** The lists that the role has, in the order of their tabs. */
+  const tabs = computed(() => {
+    const { isOnlineCar } = window.AppBaseConfig
+    const ofRole = shown.value.tabs.filter((tab) => tab !== 'hailing' || isOnlineCar)
+    const all: (keyof typeof lists)[] = query.value.type ? ofRole : ['joins', ...ofRole]
+    return all
+  })
+
+  return {
+    ...lists,
+    tabs,
+    shownLists: computed(() => tabs.value.map((tab) => lists[tab])),
+    place: computed(() => shown.value.place),
+    /** The number beside a tab's title; who only asks sees none. */
+    badge: (tab: keyof typeof lists) =>
+      (decides.value || tab === 'work' ? lists[tab].waiting.value : 0) || '',
+  }
+}

@@ -1,0 +1,30 @@
+import { page } from '@/utils/route'
+
+export default [
+  page(
+    '/common/siteinformation',
+    'siteinformation',
+    '工地信息详情',
+    () => import('./SiteinformationPage.vue'),
+  ),
+  page('/common/joinProject', 'joinProject', '加入工地项目', () => import('./JoinProjectPage.vue')),
+  page('/common/staffmanage', 'staffmanage', '人员管理', () => import('./StaffmanagePage.vue')),
+  page('/common/managemodify', 'managemodify', '修改人员信息', () => import('./ManagemodifyPage.vue')),
+  page('/common/share', 'share', '邀请加入', () => import('./SharePage.vue')),
+  page('/common/downLoad', 'downLoad', '邀请预览', () => import('./DownLoadPage.vue')),
+  page('/common/shareinfo', 'shareinfo', '邀请确认', () => import('./ShareinfoPage.vue')),
+  page('/common/approval', 'approval', '角色审批', () => import('./ApprovalPage.vue')),
+  page('/common/todobusiness', 'todobusiness', '工地审批', () => import('./TodobusinessPage.vue')),
+  page(
+    '/common/todobusinessinfo',
+    'todobusinessinfo',
+    '修改详情',
+    () => import('./TodobusinessinfoPage.vue'),
+  ),
+  page('/common/oiltodobusiness', 'oilTodobusiness', '修改详情', () => import('./OilTodobusinessPage.vue')),
+  page('/common/mymsg', 'mymsg', '我的通知', () => import('./MymsgPage.vue')),
+  page('/common/systemmsg', 'systemmsg', '我的通知', () => import('./SystemmsgPage.vue')),
+  page('/common/orderAudit', 'orderAudit', '工单审批', () => import('./OrderAuditPage.vue')),
+
+  page('/apply/downLoad', 'applyDownLoad', 'TerravoAPP下载', () => import('./ApplyDownLoadPage.vue')),
+]

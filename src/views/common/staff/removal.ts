@@ -1,0 +1,142 @@
+import type { colouredText } from '@/components/colouredText'
+import { useCarBossStore } from '@/store/carBoss'
+import { useCommonStore } from '@/store/common'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+import { useOilStore } from '@/store/oil'
+import { usePlaceStore } from '@/store/place'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { useWareStore } from '@/store/ware'
+import { useWareAdminStore } from '@/store/wareAdmin'
+import { actingBoss } from './actingBoss'
+
+type Text = Parameters<typeof colouredText>
+
+/** What the user is asked before something is done to a person. `QuestionDialog` shows it. */
+export interface Question {
+  title: string
+  text: Text
+  note?: string
+  /** What the red button says; a question without one is an ordinary confirmation. */
+  action?: string
+  /** Does it, and may answer with another question. */
+  confirm: () => Promise<Question | void>
+}
+
+/** The query of the page that shows somebody: `memberQuery` writes it. */
+export type Member = Record<string, string>
+
+/** What goes on once the person is removed. */
+type Gone = (message?: string) => void
+
+const nameOf = ({ username }: Member) => ({ text: username, colour: 'main' }) as const
+
+function fleetDriver(member: Member, gone: Gone): Question {
+  const { id: bossId, mobile } = useUserStore().info
+  const { Ac_driverWorkStatus, Ac_deletedDriverNew } = useCarBossStore()
+  const loss = '强制删除可能会丢失工单及其他数据'
+  const remove = async () => {
+    await Ac_deletedDriverNew({ bossId, driverId: member.id })
+    gone('移除成功')
+  }
+  return {
+    title: '移除提示',
+    text: ['确定移除泥头车司机 ', nameOf(member), '吗？'],
+    note: loss,
+    action: '仍要移除',
+    async confirm() {
+      const reply = await Ac_driverWorkStatus({ driverId: member.id })
+      if (reply.status === 0) return remove()
+      if (reply.status !== -2) throw reply
+      const driver = reply.data?.user?.username ?? '-'
+      const plate = reply.data?.car?.car_plate_number ?? '-'
+      return {
+        title: '提示',
+        text: [
+          '泥头车司机',
+          { text: driver, colour: 'main' },
+          '正在驾驶',
+          { text: plate, colour: 'main' },
+          '\n',
+          { text: loss, colour: 'bad' },
+          `\n操作人：${mobile}`,
+        ],
+        action: '强制删除',
+        confirm: remove,
+      }
+    },
+  }
+}
+
+function diggerStaff(member: Member, gone: Gone): Question {
+  const note = '强制移除可能会丢失装车单和考勤记录等其他数据'
+  const action = '仍要移除'
+  const remove = () => useCommonStore().AC_operatedDiggerItem({ id: member.id, ...actingBoss(), status: -1 })
+  const notice = (...text: Text): Question => ({
+    title: '提示',
+    text,
+    note,
+    action,
+    async confirm() {
+      await remove()
+      gone('移除成功')
+    },
+  })
+  if (member.topName === '挖机管理员') return notice('确定移除挖机管理员', nameOf(member), '吗？')
+
+  return {
+    title: '移除提示',
+    text: ['确定移除挖机司机 ', nameOf(member), '吗？'],
+    note,
+    action,
+    async confirm() {
+      const { data } = await useDiggerBossStore().AC_getUserAttendanceStatus({ userId: member.diggeruserid })
+      // Off duty there is no record, or an empty one.
+      if (Object.keys(data ?? {}).length)
+        return notice('挖机司机', nameOf(member), `正在驾驶${data?.digger?.number ?? ''}`)
+      await remove()
+      gone()
+    },
+  }
+}
+
+const fuelAdministrator = (member: Member, gone: Gone): Question => ({
+  title: '删除提示',
+  text: ['您确定移除油站管理员 ', nameOf(member), '? '],
+  async confirm() {
+    const reply = await useOilStore().AC_delOilprojectMap({
+      manager_id: member.id,
+      oilproject_id_FK: useOilStore().selectedOil.id ?? '',
+    })
+    if (reply.status !== 0) throw reply
+    gone('删除成功')
+  },
+})
+
+/** From a site, a dumping site or a material yard. */
+const fromPlace = (member: Member, gone: Gone): Question => ({
+  title: '移除提示',
+  text: [`您确认移除${member.topName}`, nameOf(member), ' ? '],
+  async confirm() {
+    const { showRoleId: roleId, id: deleteUserId } = member
+    const remove = (projectId: number | string = '') => ({ deleteUserId, projectId, roleId })
+    if (roleId === '11')
+      await useWareStore().AC_ware_deleteUserFromProject(remove(useWareAdminStore().project.project_id_FK))
+    else {
+      const place = roleId === '8' ? usePlaceStore().project : useProjectStore().Selected
+      await useCommonStore().AC_deleteUserFromProject(remove(place.id))
+    }
+    gone()
+  },
+})
+
+/** How each role removes its people. */
+export const removals: Record<number, typeof fromPlace> = {
+  1: fromPlace,
+  2: fleetDriver,
+  5: fuelAdministrator,
+  7: fromPlace,
+  11: fromPlace,
+  13: diggerStaff,
+  14: diggerStaff,
+}

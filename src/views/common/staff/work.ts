@@ -1,0 +1,73 @@
+import dayjs from 'dayjs'
+import { showToast } from 'vant'
+import { carBossApi } from '@/api/carBoss'
+import { diggerBossApi } from '@/api/diggerBoss'
+import type { ApiReply } from '@/api/request'
+import { useUserStore } from '@/store/user'
+import { actingBoss } from './actingBoss'
+import type { Member, Question } from './removal'
+
+/** A driver's shift. */
+export interface Work {
+  since?: string
+  site?: string
+  /** Of the excavator. */
+  digger?: string
+}
+
+interface Drivers {
+  /** What is lost when a shift is ended from outside. */
+  loss: string
+  /** Nothing while the driver is off duty. */
+  findWork: (driver: Member) => Promise<Work | undefined>
+  sendOff: (driver: Member) => Promise<ApiReply>
+}
+
+const truckDrivers: Drivers = {
+  loss: '强制下班可能会丢失工单及其他数据',
+  async findWork({ id }) {
+    const reply = await carBossApi.driverWorkStatusNew({ driverId: id, bossId: useUserStore().info.id })
+    const { begin_working_time, project } = reply.Driver_Working_History ?? {}
+    if (reply.status === 0) return { since: begin_working_time, site: project?.title }
+  },
+  sendOff: ({ id }) =>
+    carBossApi.forceGoOffWork({ userId: id, roleId: String(useUserStore().info.selectedRole) }),
+}
+
+const diggerDrivers: Drivers = {
+  loss: '强制下班可能会丢失装车单和考勤记录等其他数据',
+  async findWork({ diggeruserid }) {
+    const { userId: bossId } = actingBoss()
+    const { status, data } = await diggerBossApi.diggerDriverWorkStatus({
+      diggerDriverId: diggeruserid,
+      bossId,
+    })
+    if (status === 0)
+      return { since: data?.start_time, site: data?.project?.title, digger: data?.digger?.number }
+  },
+  sendOff: ({ diggeruserid }) => diggerBossApi.downAttendance({ userId: diggeruserid, autoOff: 5 }),
+}
+
+/** The drivers of each role that has some. */
+export const driversOf: Record<number, Drivers> = { 2: truckDrivers, 13: diggerDrivers, 14: diggerDrivers }
+
+/** Whole hours; 0 without a readable start. */
+export const hoursSince = (start?: string) => dayjs().diff(dayjs(start ?? null), 'hour') || 0
+
+export const askSendOff = (
+  { loss, sendOff }: Drivers,
+  driver: Member,
+  { since }: Work,
+  done: () => void,
+): Question => ({
+  title: '强制下班提示',
+  text: ['司机已上班 ', { text: `${hoursSince(since)}小时`, colour: 'warn' }],
+  note: loss,
+  action: '强制下班',
+  async confirm() {
+    const reply = await sendOff(driver).catch(() => null)
+    const succeeded = reply?.status === 0
+    showToast(succeeded ? '强制下班成功' : '强制下班失败')
+    if (succeeded) done()
+  },
+})

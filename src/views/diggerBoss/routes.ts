@@ -1,0 +1,38 @@
+import { page } from '@/utils/route'
+
+export default [
+  page('/siteAdmin/diggerLoadingList', 'diggerLoadingList', '挖机回收站'),
+
+  page('/diggerBoss/home', 'diggerBossHome', '挖机老板工作台'),
+  page('/diggerBoss/diggerManage', 'diggerManage', '挖机管理'),
+  page('/diggerBoss/realTimeVideo', 'realTimeVideo', '实时监控'),
+  page('/diggerBoss/videoMonitoring', 'videoMonitoring', '监控'),
+  page('/diggerBoss/attendanceRecords', 'attendanceRecords', '考勤记录'),
+  page('/diggerBoss/attendanceDetails', 'attendanceDetails', '考勤详情'),
+  page('/diggerBoss/workMatters', 'workMatters', '工作事项管理'),
+  page('/diggerBoss/createDigger', 'DiggerCreateDigger', '新增挖机'),
+  page('/diggerBoss/recyclebin', 'diggerRecyclebin', '挖机回收站'),
+  page('/diggerBoss/machineWorkTime', 'machineWorkTime', '挖机编号'),
+  page('/diggerBoss/workTimeDetail', 'workTimeDetail', '工时详情'),
+  page('/diggerBoss/diggerGetOne', 'diggerGetOne', '挖机工作记录'),
+  page('/diggerBoss/fuelSeach', 'fuelSeach', '加油曲线'),
+  page('/diggerBoss/fuelList', 'fuelList', '耗油列表'),
+  page('/diggerBoss/fuelDetail', 'fuelDetail', '耗油详情'),
+  page('/diggerBoss/diggerMapLocat', 'diggerMapLocat', '实时定位'),
+  page('/diggerBoss/diggerMapTrack', 'diggerMapTrack', '行驶轨迹'),
+  page('/diggerBoss/diggerProjectView', 'diggerProjectView', '工地项目'),
+  page('/diggerBoss/projectStatInfo', 'diggerBossProjectStatInfo', '挖机数据统计'),
+  page('/diggerBoss/workApprovalDetails', 'workApprovalDetails', '挖机下班审批详情'),
+  page('/diggerBoss/configurationWorking', 'configurationWorking', '工作配置'),
+  page('/diggerBoss/effectiveTime', 'effectiveTime', '有效工时显示格式'),
+  page('/diggerBoss/refreshTime', 'refreshTime', '待关联放行单刷新时间'),
+  page('/diggerBoss/diggerBossContentOrType', 'diggerBossContentOrType', '内容和类型配置'),
+  page('/diggerBoss/oftenLoadingTimeConfig', 'oftenLoadingTimeConfig', '异常装车时间配置'),
+  page('/diggerBoss/statisticalType', 'statisticalType', '有效工时统计方式'),
+  page('/diggerBoss/permissionAssignment', 'permissionAssignment', '管理员权限分配'),
+  page('/diggerBoss/permissionDiggerManage', 'permissionDiggerManage', '管理员挖机分配'),
+
+  page('/diggerAdmin/home', 'diggerAdminHome', '挖机管理员首页'),
+  page('/diggerAdmin/attendance', 'diggerAdminAttendance', '考勤记录'),
+  page('/diggerAdmin/projectView', 'diggerAdminProjectView', '挖机管理员项目页'),
+]

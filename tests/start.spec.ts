@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './support'
+
+const home = '工地管理员首页'
+
+async function logIn(page: Page, password: string) {
+  await page.getByPlaceholder('用户名').fill('13800000004')
+  await page.getByPlaceholder('密码').fill(password)
+  await page.getByRole('button', { name: '登 录' }).click()
+}
+
+test('a site administrator starts work', async ({ page, sim }) => {
+  await sim.signIn(4)
+  await page.goto('/')
+  await expect(page).toHaveURL(/#\/siteAdmin\/home$/)
+  await expect(page.getByText(home)).toBeVisible()
+
+  const steps = ['getVersion', 'showTabBar', 'GetApplyTokenInfo', 'UMStatistics']
+  await expect.poll(async () => (await sim.calls(...steps)).map(({ name }) => name)).toEqual(steps)
+  const [pageView] = await sim.calls('UMStatistics')
+  expect(pageView.params).toMatchObject({ eventID: 'Um_event_siteAdmin', map: { page_name: home } })
+
+  await page.goto('/#/siteAdmin/scan')
+  await expect.poll(() => sim.calls('/api/user/getInfoByMobile')).toHaveLength(2)
+  expect(await sim.calls('/api/app/config')).toHaveLength(1)
+  expect(await sim.calls('/diggerapi/digger/getUserAttendanceStatus')).toHaveLength(1)
+})
+
+test('an expired login leads to a new one, and back to work', async ({ page, sim }) => {
+  await sim.signIn(4)
+  await sim.set({ user: { id: 4, mobile: '13800000004', token: 'expired' } })
+  await page.goto('/')
+  await expect(page.getByText('身份信息已过期，请重新登录')).toHaveCount(1)
+  await page.getByRole('button', { name: '确认' }).click()
+
+  await page.getByRole('button', { name: '王小敏' }).click()
+  await expect(page.getByText(home)).toBeVisible()
+  const steps = ['loginout', 'needLogin', 'GetApplyTokenInfo']
+  await expect
+    .poll(async () => (await sim.calls(...steps)).map(({ name }) => name))
+    .toEqual(['GetApplyTokenInfo', ...steps])
+})
+
+test('without a login on the phone, the page that was asked for opens after it', async ({ page, sim }) => {
+  await sim.set({ role: 4 })
+  await page.goto('/#/siteAdmin/scan')
+  await page.getByRole('button', { name: '王小敏' }).click()
+  await expect(page).toHaveURL(/#\/siteAdmin\/scan$/)
+  await expect(page.getByText('该页面正在建设中')).toBeVisible()
+})
+
+test('a browser without the native app has its own login', async ({ page, sim }) => {
+  await sim.set({ native: false })
+  await page.goto('/')
+  await logIn(page, 'wrong')
+  await expect(page.getByText('手机号或密码错误')).toBeVisible()
+  await logIn(page, '123456')
+  await expect(page.getByText('工地管理员')).toBeVisible()
+})
+
+for (const network of ['off', 'failing'] as const)
+  test(`the gate opens while the servers are out of reach: ${network}`, async ({ page, sim }) => {
+    await sim.signIn(4)
+    await sim.set({ network })
+    await page.goto('/')
+    await expect(page.getByText(home)).toBeVisible()
+  })
+
+test('unreadable records in the browser store do not stop the app', async ({ page, sim }) => {
+  await sim.signIn(4)
+  await page.addInitScript(() => {
+    for (const key of ['userinfo', 'USER_CONFIG', 'work4', 'projectList']) localStorage.setItem(key, '{"id":')
+  })
+  await page.goto('/')
+  await expect(page.getByText(home)).toBeVisible()
+})
