@@ -100,7 +100,8 @@ function note(subject, numbers) {
 }
 
 const median = (numbers = []) => numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)]
-const short = (number) => Number(number.toPrecision(3))
+/** Some things have no counterpart in the empty page. */
+const short = (number) => (Number.isFinite(number) ? Number(number.toPrecision(3)) : '')
 
 for (const [name, subject] of Object.entries(subjects)) subject.address = await serve(name, subject.config)
 const browser = await chromium.launch({ executablePath: findChromium() })

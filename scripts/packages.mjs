@@ -18,5 +18,6 @@ function upToDate() {
 
 /** Installs the packages when some are missing or older than the lock file says. */
 export function installPackages() {
-  if (!upToDate()) execSync('npm ci --include=dev --no-audit --no-fund', { stdio: 'inherit' })
+  if (!upToDate())
+    execSync('npm ci --include=dev --no-audit --no-fund --loglevel=error', { stdio: 'inherit' })
 }

@@ -6,6 +6,7 @@ import { diggerEndpoints } from './endpoints/digger.ts'
 import { joiningEndpoints, yardJoiningEndpoints } from './endpoints/joining.ts'
 import { phoneEndpoints } from './endpoints/phone.ts'
 import { plateEndpoints } from './endpoints/plates.ts'
+import { loadingEndpoints } from './endpoints/loadings.ts'
 import { orderChangeEndpoints } from './endpoints/orderChanges.ts'
 import { orderEndpoints } from './endpoints/orders.ts'
 import { siteListEndpoints } from './endpoints/siteLists.ts'
@@ -32,6 +33,7 @@ export const servers: Record<string, Endpoints> = {
     ...orderEndpoints,
     ...orderChangeEndpoints,
     ...diggerEndpoints,
+    ...loadingEndpoints,
     ...staffEndpoints,
     ...approvalEndpoints,
     ...phoneEndpoints,

@@ -20,7 +20,7 @@ interface Answer {
 const answers: [role: number, who: string, ...Answer[]][] = [
   [
     1,
-    'site boss',
+    'a site boss',
     {
       tab: '角色审批',
       about: '赵一平',
@@ -52,7 +52,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
   ],
   [
     2,
-    'fleet boss',
+    'a fleet boss',
     {
       tab: '角色审批',
       about: '马国庆',
@@ -63,7 +63,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
   ],
   [
     5,
-    'fuel station boss',
+    'a fuel station boss',
     {
       tab: '油站审批',
       about: '南坪加油站',
@@ -88,7 +88,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
   ],
   [
     7,
-    'dumping site boss',
+    'a dumping site boss',
     {
       tab: '渣土场审批',
       about: '坪山渣土场',
@@ -99,7 +99,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
   ],
   [
     13,
-    'excavator boss',
+    'an excavator boss',
     {
       tab: '角色审批',
       about: '李铁牛',
@@ -126,7 +126,7 @@ test.beforeEach(({ page }) =>
 )
 
 for (const [role, who, ...all] of answers)
-  test(`a ${who} answers all kinds of requests`, async ({ page, sim }) => {
+  test(`${who} answers all kinds of requests`, async ({ page, sim }) => {
     await sim.signIn(role)
     await page.goto('/#/common/mymsg')
     for (const { tab, about, button, path, params } of all) {

@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs'
+import type { Page } from '@playwright/test'
 import type { PageRoute } from '@/utils/route'
 import { expect, test } from './support'
 
@@ -14,6 +15,8 @@ const roles: Record<string, number> = {
   diggerBoss: 13,
 }
 
+const shown = (page: Page) => page.locator('#app > *').first()
+
 const areas = readdirSync('src/views', { withFileTypes: true }).filter((entry) => entry.isDirectory())
 
 for (const { name: area } of areas)
@@ -23,17 +26,15 @@ for (const { name: area } of areas)
     page.on('console', (line) => line.type() === 'error' && errors.push(`${page.url()} ${line.text()}`))
 
     await sim.signIn(roles[area] ?? 4)
+    await page.goto('/#/setting')
+    await shown(page).waitFor()
     const routes: PageRoute[] = (await import(`../src/views/${area}/routes.ts`)).default
-    await page.goto(`/#${routes[0].path}`)
     for (const { path } of routes) {
-      // The page before stays until the next one shows.
-      await page.evaluate((address) => {
-        if (location.hash === `#${address}`) return
-        document.querySelector('#app > *')?.setAttribute('data-left', '')
-        location.hash = address
-      }, path)
-      const texts = () => page.locator('#app > :not([data-left])').allInnerTexts()
-      await expect.poll(texts, { message: path, intervals: [20] }).toContainEqual(expect.stringMatching(/\S/))
+      const before = await shown(page).elementHandle()
+      await page.evaluate((hash) => (location.hash = hash), path)
+      // The page before stays until the next one is there.
+      const text = () => shown(page).evaluate((now, left) => (now === left ? '' : now.textContent), before)
+      await expect.poll(text, { message: path, intervals: [20] }).toMatch(/\S/)
     }
     expect(errors).toEqual([])
   })

@@ -72,6 +72,10 @@
     // Where uploaded pictures are shown from, with a "/" at the end.
     imgUrl: 'https://img.example.com/',
 
+    // Where invited people download the native app: the Android package, and the page in Apple's store.
+    androidAppUrl: '',
+    iosAppUrl: '',
+
     // The phone number of the customer service, shown with the help; '' for none.
     servicePhone: '',
 

@@ -1,3 +1,4 @@
+import { sameId } from '../../src/utils/loose.ts'
 import type { Person } from '../data/people.ts'
 import { newId, type Site } from '../data/sites.ts'
 import type { World } from '../world.ts'
@@ -43,7 +44,9 @@ export const joiningEndpoints: Endpoints = {
   '/api/approval/apply': (world, { mobile }) =>
     world.people.some((one) => one.mobile === mobile) ? null : refuse('该手机号未注册', -2),
 
-  '/api/project/createBuildingProject': (world, { title, lng, lat, address, province, city, area }, user) => {
+  '/api/project/createBuildingProject': (world, fields, user) => {
+    const { title, lng, lat, address, province, city, area, userId } = fields
+    const owner = world.people.find(({ id }) => sameId(id, userId)) ?? user
     const site: Site = {
       ...structuredClone(world.sites[0]),
       id: newId(),
@@ -53,7 +56,8 @@ export const joiningEndpoints: Endpoints = {
       lng,
       lat,
       projectConfig: {},
-      create_user: user,
+      create_user: owner && { id: owner.id, username: owner.username, mobile: owner.mobile },
+      create_user_id_FK: owner?.id,
     }
     world.sites.push(site)
     return { projecId: site.id }

@@ -1,3 +1,4 @@
+import type { PlateCount } from './common'
 import type { SiteOrder } from './order'
 import { post, type PagedList } from './request'
 
@@ -64,7 +65,36 @@ export interface PlaceLoad {
   total?: Id
   carhopper?: Id
   weight?: Id
-  teams?: Record<string, unknown>
+  muckplaceId?: Id
+  teams?: Record<string, PlaceFleetLoad>
+}
+
+export interface PlaceFleetLoad {
+  car_company_id_FK?: Id
+  plateCount?: Id
+  total?: Id
+  carhopper?: Id
+  weight?: Id
+  cars?: PlateCount[]
+}
+
+/** Trips, cubic metres and tons. */
+export interface Loads {
+  total?: Id
+  hopper?: Id
+  ton?: Id
+}
+
+/** By fleet, plate, muck type and dumping place. The name of a fleet may end with "___" and a suffix. */
+export interface FleetLoads extends Loads {
+  companyCount?: Id
+  carPlateCount?: Id
+  data?: Record<string, FleetLoad>
+}
+
+export interface FleetLoad extends Loads {
+  car_company_id_FK?: Id
+  data?: Record<string, { data?: Record<string, { data?: Record<string, Loads> }> }>
 }
 
 /** The values of an exit form under one name, for trucks that are released by themselves. */
@@ -171,7 +201,7 @@ export const adminApi = {
   auditUpdateOrder: post<{ auditId: Id; status: 2 | 3 }>('/api/order/auditUpdateOrder'),
   deleteCarCompany: post<{ id: Id }>('/api/carteam/deleteCarCompany'),
   groupByGroupAndCar: post('/api/carteam/groupByGroupAndCar'),
-  groupByGroupAndMucktypeAndPlace: post<ShiftPeriod & { roleId: Id; newApi: 4; more: 1 }>(
+  groupByGroupAndMucktypeAndPlace: post<ShiftPeriod & { roleId: Id; newApi: 4; more: 1 }, FleetLoads | null>(
     '/api/carteam/groupByGroupAndMucktypeAndPlace',
   ),
   /** `dateTime` is the `nextDateTime` of the day after. */

@@ -1,5 +1,5 @@
 import type { Contact, StaffRecord } from './common'
-import { post, type PagedList } from './request'
+import { get, post, type PagedList } from './request'
 
 type Id = number | string
 
@@ -59,7 +59,35 @@ interface WorkApplicationQuery {
   pageSize: number
 }
 
+/** The loads of an excavator of a site. */
+export interface DiggerLoads {
+  digger_id_FK: Id
+  digger_name?: string
+  count?: Id
+  isLoadingDigger?: Id
+  plates?: { plateNumber?: string; count?: Id }[]
+}
+
+interface DayMarkQuery {
+  userId: Id
+  roleId: Id
+  diggerId: Id
+  projectId?: Id
+  /** The whole shift record. */
+  shift?: object
+  startDate: string
+  endDate: string
+}
+
 export const digMachineApi = {
+  diggerCount: post<
+    { startTime: string; endTime: string; projectId: Id; workType: string; roleId?: Id; isDiggerAll: 1 },
+    DiggerLoads[] | null
+  >('/api/digger/diggerCount'),
+  /** The days with loading orders. */
+  diggerDateTag: get<DayMarkQuery & { getMaxOrder?: 1 }, { date: string }[]>(
+    '/diggerapi/digger/diggerDateTag',
+  ),
   diggerGetUserAttendanceStatus: post<{ userId: Id; roleId: Id }, DiggerAttendance | null>(
     '/diggerapi/digger/getUserAttendanceStatus',
   ),

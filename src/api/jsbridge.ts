@@ -180,7 +180,7 @@ export const jsbridge = named({
   outOrder: method<Whole, Record<string, unknown>>(),
   queryOrderStatus: method<
     { plateNumber: string; projectId: Id },
-    { index?: Id; orderInfo?: { createTime?: string } & Record<string, unknown> }
+    { index?: Id; orderInfo?: { createTime?: string; inWeight?: Id } & Record<string, unknown> }
   >(),
   queryLXDOrderOnly: method<
     { projectId: Id; plateNumber: string; timeout: number },

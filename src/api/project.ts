@@ -1,4 +1,5 @@
 import type { SiteConfig } from '@/utils/config'
+import type { ReleaseTemplate } from './admin'
 import type { DiggerLoading } from './order'
 import { post, type PagedList } from './request'
 import type { InSource, SiteDigger, SiteMuckType } from './mucktype'
@@ -41,6 +42,8 @@ export interface BuildingProject {
   muckTypeList?: SiteMuckType[]
   inMuckPlaceList?: InSource[]
   managerDiggerList?: SiteDigger[]
+  /** What automatic releases fill in. */
+  quickSelect?: ReleaseTemplate[]
 }
 
 /** The site with its address, for the form that changes it. */
@@ -91,6 +94,8 @@ export interface CarHopper {
   hopper?: Id
   /** Tons of the empty truck. */
   weight?: Id
+  /** Title of the truck's fleet. */
+  team?: string
 }
 
 export interface SiteInOrder {

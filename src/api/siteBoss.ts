@@ -16,7 +16,46 @@ interface NewSite {
   isManager?: 1
 }
 
+/** Of a site, in a period. */
+export interface SiteQuery {
+  projectId: Id
+  roleId: Id
+  /** The id of the shift filter. */
+  workType: string
+  /** "YYYY-MM-DD" */
+  startDate: string
+  endDate: string
+}
+
+/** Releases by hour ("YYYY-MM-DD HH"): to the site's dumping places, and where the drivers liked. */
+export interface HourlyReleases {
+  assignCount?: HourCount[]
+  noAssignCount?: HourCount[]
+  /** The administrators on duty. */
+  workManager?: { user?: { username?: string } }[]
+}
+
+export interface HourCount {
+  finish_time: string
+  total: Id
+}
+
+/** The user's own releases. */
+export interface ReleaseTotals {
+  allCount?: Id
+  noAssignCount?: Id
+  assignCount?: Id
+  /** Cubic metres. */
+  cubeCount?: Id
+  /** Tons. */
+  carWeightCount?: Id
+}
+
 export const siteBossApi = {
+  reportAssign: post<SiteQuery, HourlyReleases | null>('/api/report/assign'),
+  getProjectStatistics: post<SiteQuery & { userId: Id; driverOutId: Id }, ReleaseTotals | null>(
+    '/api/report/getProjectStatistics',
+  ),
   createBuildingProject: post<NewSite, { projecId: Id }>('/api/project/createBuildingProject'),
   /** `config` is the whole configuration as JSON text. */
   setProjectConfig: post<{ projectId: Id; config: string }>('/api/projectConfig/set'),

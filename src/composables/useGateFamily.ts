@@ -5,6 +5,8 @@ type Id = number | string
 
 export interface GateFamily {
   isDriver: boolean
+  /** Where the user chooses a site. */
+  homePage: string
   /** Where a capture begins, and where every release returns to. */
   scanPage(): string
   exitPage: string
@@ -18,6 +20,7 @@ export interface GateFamily {
 
 const administrator: GateFamily = {
   isDriver: false,
+  homePage: '/siteAdmin/home',
   scanPage: () => (window.TRV_SCAN_PAGE ? '/siteAdmin/scanFullMap' : '/siteAdmin/scan'),
   exitPage: '/siteAdmin/scanOut',
   entryPage: '/siteAdmin/scanIn',
@@ -28,6 +31,7 @@ const administrator: GateFamily = {
 
 const driver: GateFamily = {
   isDriver: true,
+  homePage: '/siteCarDriver/home',
   scanPage: () => '/siteCarDriver/scan',
   exitPage: '/siteCarDriver/scanOut',
   entryPage: '/siteAdmin/scanIn',

@@ -1,5 +1,6 @@
-import { onActivated, onDeactivated, onUnmounted, shallowRef, watch } from 'vue'
+import { onDeactivated, onUnmounted, shallowRef, watch } from 'vue'
 import { useRoute, useRouter, type LocationQuery } from 'vue-router'
+import { onShown } from './onShown'
 
 /**
  * A page stays alive while another one is shown. This gives it what rests meanwhile: its own query (a hidden
@@ -51,7 +52,7 @@ export function usePage() {
       later(milliseconds, again)
     },
     /** Each time the page is shown: the first time and on every return. */
-    onShown: (action: () => void) => onActivated(action),
+    onShown,
     /** For what goes on after an answer: `const isHere = visit()`, later `if (isHere()) …`. */
     visit() {
       const mine = showing

@@ -59,9 +59,11 @@ export interface CustomPrintJob {
   data: { newdata: PrintElement[] }[]
 }
 
-type More = Partial<PrintElement>
-
-const printed = (type: PrintElement['type'], printContent: string, more?: More): PrintElement => ({
+const printed = (
+  type: PrintElement['type'],
+  printContent: string,
+  more?: Partial<PrintElement>,
+): PrintElement => ({
   type,
   txtSize: '3',
   printContent,
@@ -72,35 +74,29 @@ const printed = (type: PrintElement['type'], printContent: string, more?: More):
   ...more,
 })
 
-export const textElement = (text: string, more?: More) => printed(PrintElementType.text, text, more)
+export const textElement = (text: string, more?: Partial<PrintElement>) =>
+  printed(PrintElementType.text, text, more)
 
 export const noteElement = (text: string) => printed(PrintElementType.note, text)
 
-export const wrappedText = (text: string, lineWidth: number, more?: More) =>
-  printed(PrintElementType.wrappedText, text, { lineWidth, ...more })
+export const wrappedText = (text: string, lineWidth: number) =>
+  printed(PrintElementType.wrappedText, text, { lineWidth })
 
 export const wrappedTitle = (text: string) =>
   printed(PrintElementType.wrappedTitle, text, { txtSize: '7', lineWidth: 11, sizeVerticat: 1 })
 
-export const imageElement = (base64: string, more?: More) => printed(PrintElementType.image, base64, more)
+export const imageElement = (base64: string) => printed(PrintElementType.image, base64)
 
-export const qrElement = (text: string, more?: More) =>
-  printed(PrintElementType.qrCode, text, { level: 'L', qrMode: 2, num: 4, ...more })
+export const qrElement = (text: string) =>
+  printed(PrintElementType.qrCode, text, { level: 'L', qrMode: 2, num: 4 })
 
-export const boxElement = (
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  more?: More,
-): PrintElement => ({
+export const boxElement = (x: number, y: number, width: number, height: number): PrintElement => ({
   type: PrintElementType.box,
   lineWidth: 4,
   x,
   y,
   end_x: width,
   end_y: height,
-  ...more,
 })
 
 /** The rule at the top of a ticket. */

@@ -1,9 +1,9 @@
 import type { TicketOrder } from '@/api/order'
 import { is, toNumber } from '@/utils/loose'
 import { enlargedTitle, PrintElementType, topRule, type PrintElement, type PrintJob } from './elements'
-import { addLine } from './paper'
+import { ticketBody } from './paper'
 import { buildReprintStamp } from './stamps'
-import { ticketParts } from './ticketParts'
+import { ticketItems } from './ticketItems'
 import { ticketTemplates, type Layout, type Spot } from './ticketTemplates'
 import { printNumber, type TicketSource } from './ticketTexts'
 
@@ -17,28 +17,25 @@ function placeTicketElement(element: PrintElement, spot: Spot | undefined, large
 }
 
 /** The elements of a ticket, in normal or in large print. */
-function layOut(template: Layout, parts: ReturnType<typeof ticketParts>, order: TicketOrder, large: boolean) {
-  const elementsOf = (name: keyof typeof parts) => [parts[name] || []].flat()
-  const elements = [topRule]
-  for (const [name, id, normalSpot, largeSpot] of template.head) {
-    for (const element of elementsOf(name))
-      elements.push(placeTicketElement({ id, ...element }, large ? largeSpot : normalSpot, large))
-  }
+function layOut(template: Layout, items: ReturnType<typeof ticketItems>, order: TicketOrder, large: boolean) {
+  const elementsOf = (name: keyof typeof items) => [items[name] || []].flat()
+  const head = template.head.flatMap(([name, id, normalSpot, largeSpot]) =>
+    elementsOf(name).map((element) =>
+      placeTicketElement({ id, ...element }, large ? largeSpot : normalSpot, large),
+    ),
+  )
 
   const left = large ? 0 : template.left
-  let y = template.top[large ? 1 : 0]
+  const [normalTop, largeTop] = template.top
+  const body = ticketBody([topRule, ...head], large ? largeTop : normalTop, large ? 80 : 40)
   for (const [name, id] of template.body) {
     const isStamped = name === 'releasedBy' && printNumber(order) > 1
     elementsOf(name).forEach((element, i) => {
       const line = i ? { ...element, id: `${id}.1`, x: left + 120 } : { ...element, id, x: left }
-      const lineAt = (top: number) => [
-        ...(isStamped ? buildReprintStamp(top, order, large) : []),
-        { ...line, y: top },
-      ]
-      y = addLine(elements, lineAt, y, large ? 80 : 40)
+      body.addLine((y) => [...(isStamped ? buildReprintStamp(y, order, large) : []), { ...line, y }])
     })
   }
-  return elements
+  return body.elements
 }
 
 /** A ticket in one of the layouts that every site can choose. */
@@ -46,10 +43,10 @@ export function buildFixedTicketJob(source: TicketSource): PrintJob {
   const { print } = source.siteConfig
   const template = ticketTemplates[toNumber(print.print_type, 0) || 3]
   if (!template) throw new Error(`There is no ticket layout ${print.print_type}`)
-  const parts = ticketParts(source, template.stampedByDefault)
+  const items = ticketItems(source, template.stampedByDefault)
   return {
-    data: layOut(template, parts, source.order, false),
-    data2: layOut(template, parts, source.order, true),
+    data: layOut(template, items, source.order, false),
+    data2: layOut(template, items, source.order, true),
     printtype: Math.trunc(toNumber(print.printCount, 0)) || 2,
     printlogo: is(print.printLogo, 1) ? '1' : '',
     printAllot: print.printAllot ?? {},

@@ -1,6 +1,7 @@
 import { PrintElementType, type PrintElement } from './elements'
 
-/** Width of the paper in printer dots, like all measures here. */
+// How the phone's printer fills its paper, as the places in the layouts leave room for it. All in dots.
+
 export const PAPER_WIDTH = 570
 /** Sides of a Chinese character. */
 export const NORMAL_SIZE = 24
@@ -12,8 +13,11 @@ export const PICTURE_HEIGHT = 90
 /** Other characters are a little narrower than half a Chinese one. */
 export const charWidth = (character: string, size: number) => (character < '\u0100' ? (size * 11) / 24 : size)
 
-export const textWidth = (text: string, size: number) =>
-  Array.from(text).reduce((width, character) => width + charWidth(character, size), 0)
+export function textWidth(text: string, size: number) {
+  let width = 0
+  for (const character of text) width += charWidth(character, size)
+  return width
+}
 
 /** Large text is printed at its full size: magnifying it changes nothing. */
 export const textSize = ({ txtSize, sizeHorizontal = 1 }: PrintElement) =>
@@ -25,46 +29,71 @@ export const qrSize = ({ num = 4 }: PrintElement) => num * NORMAL_SIZE
 /** A wrapped text is broken after `lineWidth` characters, and at the edge of the paper. */
 export function wrappedLines({ printContent = '', lineWidth = Infinity, x = 0 }: PrintElement) {
   const lines = ['']
+  let right = x
   for (const character of printContent) {
-    const line = lines[lines.length - 1] + character
-    const fits = line.length <= lineWidth && x + textWidth(line, NORMAL_SIZE) <= PAPER_WIDTH
-    if (fits) lines[lines.length - 1] = line
-    else lines.push(character)
+    const width = charWidth(character, NORMAL_SIZE)
+    const isFull = lines[lines.length - 1].length >= lineWidth || right + width > PAPER_WIDTH
+    if (isFull) {
+      lines.push('')
+      right = x
+    }
+    lines[lines.length - 1] += character
+    right += width
   }
   return lines
 }
 
-/** The room that an element takes: left, top, right, bottom. Without a place it takes none. */
-function areaOf(element: PrintElement) {
-  const { type, printContent = '', x = NaN, y = NaN, end_x = 0, end_y = 0 } = element
-  if (type === PrintElementType.box) return [x, y, x + end_x, y + end_y]
-  // Pictures stand in the middle of the room beside them.
-  if (type === PrintElementType.image) return [x + 20, y, PAPER_WIDTH, y + PICTURE_HEIGHT]
+interface Area {
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
 
-  if (type === PrintElementType.qrCode) return [x, y, x + qrSize(element), y + qrSize(element)]
+/** The room that an element takes. Without a place it takes none. */
+function areaOf(element: PrintElement): Area {
+  const { type, printContent = '', x = NaN, y = NaN, end_x = 0, end_y = 0 } = element
+  const sized = (width: number, height: number) => ({ left: x, top: y, right: x + width, bottom: y + height })
+  if (type === PrintElementType.box) return sized(end_x, end_y)
+  if (type === PrintElementType.qrCode) return sized(qrSize(element), qrSize(element))
+  // Pictures stand in the middle of the room beside them.
+  if (type === PrintElementType.image) return { ...sized(PAPER_WIDTH - x, PICTURE_HEIGHT), left: x + 20 }
 
   const size = textSize(element)
   const lines = type === PrintElementType.wrappedText ? wrappedLines(element) : [printContent]
   const width = Math.max(...lines.map((line) => textWidth(line, size)))
-  return [x, y, x + width, y + (lines.length - 1) * WRAPPED_STEP + (size * 5) / 6]
+  return sized(width, (lines.length - 1) * WRAPPED_STEP + (size * 5) / 6)
 }
 
-function overlap(one: PrintElement, other: PrintElement) {
-  const [left, top, right, bottom] = areaOf(one)
-  const [otherLeft, otherTop, otherRight, otherBottom] = areaOf(other)
-  return left < otherRight && otherLeft < right && top < otherBottom && otherTop < bottom
-}
+const overlap = (one: Area, other: Area) =>
+  one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom
 
-/** Adds a line at `y`, or below what it would run into there. Returns where the next one stands. */
-export function addLine(
-  printed: PrintElement[],
-  lineAt: (y: number) => PrintElement[],
-  y: number,
-  step: number,
-): number {
-  const line = lineAt(y)
-  if (line.some((element) => printed.some((other) => overlap(element, other))))
-    return addLine(printed, lineAt, y + step, step)
-  printed.push(...line)
-  return y + step
+/** Prints line by line below the head of a ticket, `step` dots apart. */
+export function ticketBody(head: PrintElement[], top: number, step: number) {
+  const elements = [...head]
+  const taken = head.map(areaOf)
+  let y = top
+
+  function isBlocked(element: PrintElement) {
+    const area = areaOf(element)
+    return taken.some((other) => overlap(area, other))
+  }
+
+  return {
+    elements,
+    skipLine() {
+      y += step
+    },
+    /** A line that would run into something at its side goes below that. */
+    addLine(lineAt: (y: number) => PrintElement[]) {
+      let line = lineAt(y)
+      while (line.some(isBlocked)) {
+        y += step
+        line = lineAt(y)
+      }
+      elements.push(...line)
+      taken.push(...line.map(areaOf))
+      y += step
+    },
+  }
 }

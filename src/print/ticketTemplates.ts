@@ -1,13 +1,13 @@
-import type { ticketParts } from './ticketParts'
+import type { ticketItems } from './ticketItems'
 
-type Part = keyof ReturnType<typeof ticketParts>
+type Item = keyof ReturnType<typeof ticketItems>
 export type Spot = [x: number, y: number, magnification?: number]
 
 export interface Layout {
   /** Each with its id, and its place in normal and in large print. */
-  head: [Part, id: string, normal?: Spot, large?: Spot][]
+  head: [Item, id: string, normal?: Spot, large?: Spot][]
   /** One line below the other, each with its id. */
-  body: [Part, id: string][]
+  body: [Item, id: string][]
   /** Where the first line of the body stands, in normal and in large print. */
   top: [normal: number, large: number]
   left: number

@@ -25,13 +25,7 @@ export interface TicketSource {
   siteCreator?: { config?: string | null }
 }
 
-const HOPPER_STATES = {
-  in_hopper_status: ['', '空斗', '沾斗'],
-  out_hopper_status: ['', '平斗', '未装满'],
-}
-
-export const hopperStatusText = (field: keyof typeof HOPPER_STATES, value: unknown) =>
-  HOPPER_STATES[field][Number(value)] ?? ''
+const hopperStatusText = (status: unknown) => ['', '平斗', '未装满'][Number(status)] ?? ''
 
 /** Which print of its ticket this is, from 1. */
 export const printNumber = (order: Pick<TicketOrder, 'amount'>) => toNumber(order.amount, 0) + 1
@@ -74,6 +68,7 @@ export function ticketTexts(order: TicketOrder, config: TicketConfig) {
   const number = printNumber(order)
   const orderNumber = firstText(order.order_sn)
   const shift = workTypeTxt(order.work_type)
+  const shiftAtExit = shift && !is(config.work.showWorkType, 1) ? `(${shift})` : ''
   const weighedTwice = [order.in_weight, order.out_weight].every((weight) => toNumber(weight, -1) >= 0)
   const netWeight = Math.abs(toNumber(order.out_weight, 0) - toNumber(order.in_weight, 0)).toFixed(2)
   const loadedBy = order.diggerLoadingInfo?.digger_related?.number
@@ -86,7 +81,7 @@ export function ticketTexts(order: TicketOrder, config: TicketConfig) {
     plate: firstText(order.car_plate_number),
     orderNumber,
     hopperSize: hopperSize(order),
-    hopperState: hopperStatusText('out_hopper_status', order.out_hopper_status),
+    hopperState: hopperStatusText(order.out_hopper_status),
     boss: firstText(order.captain_name, order.captain?.username),
     fleet: firstText(order.car_company).trim(),
     driver: firstText(order.driver_name, order.driver?.username),
@@ -104,7 +99,9 @@ export function ticketTexts(order: TicketOrder, config: TicketConfig) {
     remark: firstText(ext?.order_remark, order.order_remark),
     entrySource: order.in_muckplace === 'null' ? '' : firstText(order.in_muckplace),
     entryTime: entryTime(order),
-    exitTime: firstText(order.finish_time) + (is(config.work.showWorkType, 1) ? '' : `(${shift})`),
+    exitTime: firstText(order.finish_time) + shiftAtExit,
     printTime: now.format('YYYY-MM-DD HH:mm:ss') + (number === 1 ? '(第1次)' : ''),
   }
 }
+
+export type TicketTexts = ReturnType<typeof ticketTexts>

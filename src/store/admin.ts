@@ -29,7 +29,9 @@ export const useAdminStore = defineStore('admin', {
   }),
 
   actions: {
+    /** Also drops counts that are still on their way. */
     clear_admin_scan_count() {
+      newestScanCount()
       this.adminScanCount = noScans()
     },
     GET_ADMIN_SCAN_COUNT(count: ScanCount | null) {

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { showDialog } from 'vant'
 import { digMachineApi, type DiggerAttendance } from '@/api/digMachine'
 import { parseJson } from '@/utils/json'
+import { is } from '@/utils/loose'
 import { passThrough } from './passThrough'
 import { useUserStore } from './user'
 
@@ -20,6 +21,8 @@ export const useDigMachineStore = defineStore('digMachine', {
     WorkingInfo: parseJson<Partial<DiggerAttendance>>(localStorage.getItem('diggerWorking'), {}),
     /** True until the attendance has been asked for, once per page load. */
     getDataFlag: true,
+    /** The machine that the excavator driver has chosen. */
+    diggerInfo: parseJson<{ digger_id?: number | string }>(localStorage.getItem('selected.diggerInfo'), {}),
     workStatus: [] as TiltSample[],
     /** Times, in milliseconds, at which the arm started or stopped moving. */
     ineffectiveTime: [] as number[],
@@ -46,6 +49,10 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.voiceToPlate = heard
     },
 
+    AC_diggerCount: passThrough(digMachineApi.diggerCount),
+    AC_diggerDateTag: passThrough((query: Parameters<typeof digMachineApi.diggerDateTag>[0]) =>
+      digMachineApi.diggerDateTag(is(query.roleId, 10) ? { ...query, getMaxOrder: 1 } : query),
+    ),
     AC_driverRaces: passThrough(digMachineApi.driverRaces),
     AC_getUserByRoleList: passThrough(digMachineApi.getUserByRoleList),
     AC_exitDiggerBoss: passThrough(digMachineApi.exitDiggerBoss),

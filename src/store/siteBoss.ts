@@ -6,5 +6,7 @@ export const useSiteBossStore = defineStore('siteBoss', {
   actions: {
     AC_createBuildingProject: passThrough(siteBossApi.createBuildingProject),
     AC_setProjectConfig: passThrough(siteBossApi.setProjectConfig),
+    AC_reportAssign: passThrough(siteBossApi.reportAssign),
+    AC_getProjectStatistics: passThrough(siteBossApi.getProjectStatistics),
   },
 })

@@ -7,5 +7,6 @@ export const useWareStore = defineStore('ware', {
     AC_getWareUserList: passThrough(wareApi.userList),
     AC_ware_addUserToProject: passThrough(wareApi.addUserToProject),
     AC_ware_deleteUserFromProject: passThrough(wareApi.deleteUserFromProject),
+    AC_ware_wareCountMaterialCalendarOrderCount: passThrough(wareApi.materialCalendarOrderCount),
   },
 })

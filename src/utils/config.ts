@@ -15,6 +15,10 @@ export interface AppBaseConfig {
   pageUrl: string
   /** Host of uploaded pictures, with a "/" at the end. */
   imgUrl: string
+  /** Where Android phones download the app. */
+  androidAppUrl?: string
+  /** The app in Apple's store. */
+  iosAppUrl?: string
   /** The phone number of the customer service. */
   servicePhone?: string
   ENV_TYPE: 'other_API' | 'test37_API' | 'beforehand_API' | 'online_API'

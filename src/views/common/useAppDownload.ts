@@ -1,14 +1,5 @@
 import { ref } from 'vue'
 
-declare module '@/utils/config' {
-  interface AppBaseConfig {
-    /** Where Android phones download the app. */
-    androidAppUrl?: string
-    /** The app in Apple's store. */
-    iosAppUrl?: string
-  }
-}
-
 /** What public pages offer to those who may not have the app yet. */
 export function useAppDownload() {
   const { userAgent } = navigator

@@ -13,10 +13,10 @@ import { logoOrStamp } from './stamps'
 import { isShortPlate, showsWeights, ticketTexts, type TicketSource } from './ticketTexts'
 
 /** Nothing, one element, or a line and its continuation. */
-type Part = PrintElement | PrintElement[] | false | '' | undefined
+type Item = PrintElement | PrintElement[] | false | '' | undefined
 
 /** All that a fixed layout may show of an order. What the site hides or the order lacks is empty. */
-export function ticketParts(source: TicketSource, stampedByDefault?: boolean) {
+export function ticketItems(source: TicketSource, stampedByDefault?: boolean) {
   const { order, siteConfig, operatorName } = source
   const { print, in_out, work } = siteConfig
   const texts = ticketTexts(order, siteConfig)
@@ -80,5 +80,5 @@ export function ticketParts(source: TicketSource, stampedByDefault?: boolean) {
     exitTime: textElement(`出场时间：${texts.exitTime}`),
     printTime: textElement(`打印时间：${texts.printTime}`),
     operator: is(print.print_fill_open, 1) && operatorName && textElement(`补 打 人：${operatorName}`),
-  } satisfies Record<string, Part>
+  } satisfies Record<string, Item>
 }

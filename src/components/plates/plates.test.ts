@@ -1,0 +1,201 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { closeToast } from 'vant'
+import { afterEach, expect, test, vi } from 'vitest'
+import type { Component } from 'vue'
+import { pushReleasedPlateHistory } from '@/api/plateCheck'
+import { useProjectStore } from '@/store/project'
+import { simulate } from '../../../sim/testPlatform'
+import GatePlates from './GatePlates.vue'
+import InputEditCarPlate from './InputEditCarPlate.vue'
+import type { Decision, PlateDialogs } from './useDecision'
+
+function show(component: Component, in_out: object = {}) {
+  const platform = simulate({ role: 4 })
+  const project = useProjectStore()
+  project.SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: { in_out } })
+  const wrapper = mount(component, { attachTo: document.body })
+  const buttons = () => wrapper.findAll('button').filter((button) => button.isVisible())
+  const named = (name: string) =>
+    buttons().filter((button) => [button.text(), button.attributes('aria-label')].includes(name))
+
+  /** Presses buttons one after another; the keyboard stands last, so it is found before the boxes. */
+  async function press(...names: string[]) {
+    for (const name of names) await named(name).pop()!.trigger('click')
+  }
+  const box = (place: number) => wrapper.findAll('.boxes button').filter((one) => one.isVisible())[place]
+  return {
+    ...platform,
+    project,
+    wrapper,
+    press,
+    tap: (place: number) => box(place).trigger('click'),
+    choose: (name: string) =>
+      wrapper
+        .findAll('[role=radio]')
+        .find((radio) => radio.text() === name)!
+        .trigger('click'),
+    offers: (name: string) => named(name).pop()?.element.disabled === false,
+  }
+}
+
+/** What the user has decided so far; nothing while the dialog is open. */
+function follow(answer: Promise<Decision>) {
+  const state: { decision?: Decision } = {}
+  void answer.then((decision) => (state.decision = decision))
+  return async () => {
+    await flushPromises()
+    return state.decision
+  }
+}
+
+const dialogs = (shown: ReturnType<typeof show>) => shown.wrapper.vm as unknown as PlateDialogs
+const toast = () => document.querySelector('.van-toast')?.textContent
+
+enableAutoUnmount(afterEach)
+afterEach(() => closeToast())
+
+test('a recognised plate is confirmed, replaced by a similar one, or corrected', async () => {
+  const shown = show(GatePlates)
+  const { press, tap, choose } = shown
+  const { confirm } = dialogs(shown)
+  const carInfo = { plateNumber: '粤BD12345' }
+
+  let decision = follow(confirm({ carInfo }))
+  await flushPromises()
+  await press('确认')
+  expect(await decision()).toEqual({ plate: '粤BD12345' })
+
+  decision = follow(confirm({ carInfo, plateList: ['粤BD12845'], preselected: '' }))
+  await flushPromises()
+  await press('确认')
+  expect([await decision(), toast()]).toEqual([undefined, '请选择车牌'])
+  await press('粤BD12845', '确认')
+  expect(await decision()).toEqual({ plate: '粤BD12845' })
+
+  decision = follow(confirm({ carInfo, isCorrection: true }))
+  await flushPromises()
+  await choose('否')
+  await tap(2)
+  await press('K', '完成', '确认')
+  expect(await decision()).toEqual({ plate: '粤BK1234' })
+
+  decision = follow(confirm({ carInfo: { plateNumber: '' }, isCorrection: true }))
+  await flushPromises()
+  await press('确认')
+  expect([await decision(), toast()]).toEqual([undefined, '请完善车牌'])
+  await press('返回', '重扫')
+  expect(await decision()).toEqual({ rescan: true })
+})
+
+test('with a rule for plates, only those on the list are confirmed, as they are', async () => {
+  const shown = show(GatePlates)
+  const { project, press, offers, wrapper } = shown
+  const rule = { plateSwitch: true, plateProjectId: 101, plateList: ['粤B1'], plateNumberBind: true }
+  project.SET_PROJECT_PLATELIST(rule)
+  const decision = follow(dialogs(shown).confirm({ carInfo: { plateNumber: '粤B7' }, plateList: ['粤B1'] }))
+  await flushPromises()
+  expect(offers('修改')).toBe(false)
+  await press('确认')
+  expect(await decision()).toBeUndefined()
+  expect(wrapper.text()).toContain('非指定放行车辆')
+  await press('粤B1', '确认')
+  expect(await decision()).toEqual({ plate: '粤B1' })
+})
+
+test('a cancelled camera record is dropped, unless the next truck is in hand by then', async () => {
+  const shown = show(GatePlates)
+  const { press, calls, hold } = shown
+  const carInfo = { plateNumber: '粤B12345', isAutoCarame: true }
+  const inHand = () => localStorage.getItem('SIMULATION_ID')
+  const cancel = async (id: string) => {
+    localStorage.setItem('SIMULATION_ID', id)
+    const decision = follow(dialogs(shown).confirm({ carInfo }))
+    await flushPromises()
+    await press('取消')
+    expect(await decision()).toEqual({ cancelled: true })
+  }
+
+  await cancel('41')
+  await vi.waitFor(() => expect(inHand()).toBeNull())
+  const answer = hold('deleteCameraData')
+  await cancel('42')
+  localStorage.setItem('SIMULATION_ID', '43')
+  answer()
+  await vi.waitFor(() => expect(calls('deleteCameraData')[1].reply).toBeTruthy())
+  expect(calls('deleteCameraData').map(({ params }) => params)).toEqual([{ id: 41 }, { id: 42 }])
+  expect(inHand()).toBe('43')
+})
+
+test.each([
+  ['with the home area', { isCameraInOut: 1, belongArea: '粤B' }, ['1', '2', '3', '4', '5'], '粤B12345'],
+  ['from the first box', {}, ['粤', 'B', 'D', '1', '2', '3', '4', '5'], '粤BD12345'],
+  ['with a gap', {}, ['粤', 'B', 'D', '1', '2', '3'], undefined],
+  ['of Hong Kong', { isHK: 1, isCameraInOut: 1 }, ['A', 'B', '7'], 'AB7'],
+  ['of Hong Kong, empty', { isHK: 1 }, [], undefined],
+])('a plate typed from a photo, %s', async (_name, in_out, keys, plate) => {
+  const shown = show(GatePlates, in_out)
+  const decision = follow(dialogs(shown).type({ carInfo: { plateNumber: '' } }))
+  await flushPromises()
+  await shown.press(...keys, '确认')
+  expect(await decision()).toEqual(plate && { plate })
+  if (!plate) expect(toast()).toBe('请完善车牌')
+})
+
+test.each([
+  ['by what follows the area', {}, ['粤', 'B'], ['1', '2'], ['粤BD9912', '粤B12345']],
+  ['of Hong Kong, from the first character', { isHK: 1 }, [], ['A', 'B'], ['XAB77', 'AB777']],
+])('released plates are found %s', async (_name, in_out, area, keys, found) => {
+  const shown = show(GatePlates, in_out)
+  for (const plate of ['AB777', '粤B12345', 'XAB77', '粤BD9912']) await pushReleasedPlateHistory(plate)
+  const decision = follow(dialogs(shown).type({ carInfo: { plateNumber: '' } }))
+  await vi.waitFor(() => expect(shown.calls('getData').pop()?.reply).toBeTruthy())
+  const matches = () => shown.wrapper.findAll('.matches button').map((match) => match.text())
+
+  await shown.press(...area)
+  expect(matches()).toEqual([])
+  await shown.press(...keys)
+  expect(matches()).toEqual(found)
+  await shown.press(found[1])
+  expect(matches()).toEqual(found)
+  await shown.press('确认')
+  expect(await decision()).toEqual({ plate: found[1] })
+})
+
+test('a plate typed without a picture', async () => {
+  const shown = show(InputEditCarPlate)
+  const { wrapper, press, tap, choose, offers } = shown
+  const open = async (plate?: string) => {
+    const vm = wrapper.vm as unknown as { open: (question: object) => Promise<Decision> }
+    const decision = follow(vm.open({ plate }))
+    await flushPromises()
+    return decision
+  }
+
+  let decision = await open()
+  await tap(2)
+  await press('1', '2', '3', '4', '5')
+  await choose('是')
+  await press('确认')
+  expect([await decision(), toast()]).toEqual([undefined, '请输入完整车牌'])
+  await press('6', '确认')
+  expect(await decision()).toEqual({ plate: '粤B123456' })
+
+  decision = await open('粤Z1234')
+  await tap(6)
+  expect(['港', '澳', '学'].map(offers)).toEqual([true, true, false])
+  await tap(1)
+  expect(['1', 'A', '港'].map(offers)).toEqual([false, true, false])
+
+  await tap(0)
+  await press('临')
+  expect(['1', 'A', 'W'].map(offers)).toEqual([true, false, false])
+  await press('1', '2', '3', '4', '5', '6', '确认')
+  expect(await decision()).toEqual({ plate: '临123456' })
+
+  decision = await open('临123456')
+  await tap(0)
+  await press('粤', '确认')
+  expect(await decision()).toBeUndefined()
+  await press('取消')
+  expect(await decision()).toEqual({ cancelled: true })
+})

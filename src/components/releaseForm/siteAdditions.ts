@@ -1,0 +1,16 @@
+import { showToast } from 'vant'
+import type { ApiReply } from '@/api/request'
+import { useProjectStore } from '@/store/project'
+import { sameId } from '@/utils/loose'
+import { serverText } from './serverText'
+
+/** Reads a list of the selected site again. A lost answer leaves it as it was. */
+export async function reloadList<Row>(read: Promise<ApiReply<Row[] | null>>, keep: (rows: Row[]) => void) {
+  const project = useProjectStore()
+  const { id } = project.Selected
+  const reply = await read.catch(() => null)
+  if (reply?.status === 0 && reply.data?.length && sameId(project.Selected.id, id)) keep(reply.data)
+}
+
+export const tellOutcome = (reply: ApiReply) =>
+  showToast(reply.status === 0 ? '操作成功' : serverText(reply, '操作失败'))

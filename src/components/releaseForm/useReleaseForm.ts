@@ -1,0 +1,72 @@
+import {
+  inject,
+  nextTick,
+  onActivated,
+  onDeactivated,
+  provide,
+  ref,
+  watch,
+  type InjectionKey,
+  type Ref,
+} from 'vue'
+import { useGateFamily, type GateFamily } from '@/composables/useGateFamily'
+import { useOrderStore } from '@/store/order'
+
+interface ReleaseForm {
+  family: GateFamily
+  isShown: Ref<boolean>
+  /** The anchor of the field that holds up the release. */
+  missing: Ref<string>
+}
+
+const formKey: InjectionKey<ReleaseForm> = Symbol.for('release form')
+
+/** For the page that holds the fields. */
+export function useReleaseForm() {
+  const isShown = ref(false)
+  const missing = ref('')
+  onActivated(() => {
+    isShown.value = true
+    missing.value = ''
+  })
+  onDeactivated(() => (isShown.value = false))
+  provide(formKey, { family: useGateFamily(), isShown, missing })
+
+  return {
+    /** Shows the user a field that he has forgotten. */
+    async point(anchor: string) {
+      missing.value = anchor
+      await nextTick()
+      document.querySelector(`.${anchor}`)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+    },
+  }
+}
+
+/**
+ * For the fields. They live on in a hidden page, and may even be born there, while other pages work with the
+ * same order: whatever they do by themselves goes through `follow`.
+ */
+export function useReleaseFields() {
+  const { family, isShown, missing } = inject(formKey)!
+  const order = useOrderStore()
+
+  /** Acts each time the form is shown, and whenever what `source` reads changes while it is. */
+  function follow(source: () => unknown, act: () => unknown) {
+    watch(
+      () => [isShown.value, source()],
+      () => {
+        if (isShown.value) act()
+      },
+      { immediate: true },
+    )
+  }
+
+  return {
+    family,
+    isShown,
+    missing,
+    follow,
+    /** Acts for each truck: when the form is shown, and when a corrected plate begins the order again. */
+    onTruck: (act: () => unknown) => follow(() => order.orderInfo, act),
+  }
+}

@@ -1,0 +1,95 @@
+import { showToast } from 'vant'
+import { ref } from 'vue'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import type { Switch } from '@/utils/config'
+import { latestOnly } from '@/utils/latestOnly'
+import { isOn, sameId, toNumber } from '@/utils/loose'
+import { serverText } from './serverText'
+import { useReleaseFields } from './useReleaseForm'
+
+/** How the boss of a site binds the weights of empty trucks to their plates. */
+interface TareRule {
+  bindPiZhong?: Switch
+  /** JSON text of a list. */
+  siteIds?: string
+  /** The entry weight of a truck without a known tare may be typed. */
+  modifybindPiZhong?: Switch
+}
+
+const pauseAfterRefresh = 5000
+
+function sitesOf(siteIds: string): (number | string)[] {
+  const ids: unknown = JSON.parse(siteIds)
+  if (!Array.isArray(ids)) throw new Error('no list of sites')
+  return ids
+}
+
+/** Fills in the entry weight of trucks whose tare is known; it can't be typed then. */
+export function useTare() {
+  const { family, isShown, onTruck } = useReleaseFields()
+  const order = useOrderStore()
+  const project = useProjectStore()
+  const user = useUserStore()
+  const isLoading = ref(false)
+  const newest = latestOnly()
+  let refreshableAt = 0
+
+  function showTare(isFixed: boolean, isMissing = false) {
+    project.SET_autoFillInWeight(isFixed)
+    project.SET_bindPizhong(isMissing)
+  }
+
+  async function findRule(): Promise<TareRule> {
+    const userId = project.create_user.id ?? ''
+    const { data } = await user.AC_getConfig({ userId, type: 'other', ...family.driverOut() })
+    return (data ?? {}) as TareRule
+  }
+
+  /** Undefined when the lookup has failed. */
+  async function findTares() {
+    const boss = family.isDriver ? project.create_user : project.Selected.create_user
+    const carPlate = order.orderInfo.plateNumber
+    try {
+      const query = { bossId: boss?.id ?? '', carPlate, ...family.driverOut() }
+      return (await project.getCarHopper_ac(query)).data ?? []
+    } catch (failure) {
+      if (family.isDriver) throw failure
+    }
+  }
+
+  async function load(isRefresh = false) {
+    const isNewest = newest()
+    const setWeight = forThisTruck((tons: string) => order.setOrderCarTons({ type: 'in', data: tons }))
+    if (isRefresh) setWeight('')
+    showTare(false)
+    isLoading.value = true
+    try {
+      const { bindPiZhong, siteIds, modifybindPiZhong } = await findRule()
+      if (!isNewest() || !isOn(bindPiZhong)) return
+      if (!siteIds) return showTare(false, isRefresh)
+      if (!sitesOf(siteIds).some((id) => sameId(id, project.Selected.id))) return
+
+      showTare(true)
+      const tares = await findTares()
+      if (!isNewest() || !tares) return
+      if (tares.length) setWeight(String(toNumber(tares[0].weight, 0) || ''))
+      else showTare(family.isDriver || !isOn(modifybindPiZhong), true)
+    } catch (failure) {
+      if (isNewest() && isShown.value) showToast(serverText(failure, '网络错误'))
+    } finally {
+      if (isNewest()) isLoading.value = false
+    }
+  }
+  onTruck(load)
+
+  async function refresh() {
+    if (isLoading.value || performance.now() < refreshableAt) return
+    await load(true)
+    if (project.autoFillInWeight) refreshableAt = performance.now() + pauseAfterRefresh
+  }
+
+  return { isLoading, refresh }
+}

@@ -1,0 +1,14 @@
+import { useUserStore } from '@/store/user'
+import { sameId } from '@/utils/loose'
+
+type Id = number | string
+
+/**
+ * Whether the site boss has named the user for one of the `specialRight`s; undefined without such a list.
+ * Rejects when nobody could be asked.
+ */
+export async function bossRight(bossId: Id, type: number) {
+  const user = useUserStore()
+  const { data } = await user.AC_getSpecialUser({ userId: bossId, roleId: '1', type })
+  return Array.isArray(data?.ids) ? data.ids.some((id) => sameId(id, user.info.id)) : undefined
+}

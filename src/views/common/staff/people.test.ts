@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { parseQuery } from 'vue-router'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+import { usePlaceStore } from '@/store/place'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { useWareAdminStore } from '@/store/wareAdmin'
+import { simulate } from '../../../../sim/testPlatform'
+import { readInvitation } from '../invitation'
+import { staffKinds } from './kinds'
+import { invitationTo, memberQuery, sitesOf } from './people'
+
+beforeEach(() => {
+  simulate()
+  const place = { id: 101, title: '滨江新城 A&B 100%', create_user: { id: 1, mobile: '13800000001' } }
+  Object.assign(useUserStore().info, { id: 5, name: 'José 陈', mobile: '13800000005' })
+  Object.assign(useProjectStore().Selected, place)
+  usePlaceStore().project = place
+  useWareAdminStore().project = { ...place, project_id_FK: 7 }
+})
+
+const site = { projectId: '101', proTitle: '滨江新城 A&B 100%', mobile: '13800000001' }
+const own = { mobile: '13800000005' }
+
+test.each([
+  [1, '工地管理员', '加入滨江新城 A&B 100%的工地管理员', { roleId: '4', ...site }],
+  [1, '泥头车司机', '加入滨江新城 A&B 100%的泥头车司机', { roleId: '3', ...site, inviteRole: '1' }],
+  [1, '挖机老板', '成为挖机老板', { roleId: '13', ...site, ...own }],
+  [2, '泥头车司机', '加入车队', { roleId: '3', ...own }],
+  [7, '渣土场管理员', '加入滨江新城 A&B 100%的渣土场管理员', { roleId: '8', ...site }],
+  [11, '料场管理员', '加入滨江新城 A&B 100%的料场管理员', { roleId: '12', ...site }],
+  [14, '挖机司机', '成为挖机司机', { roleId: '10', ...own }],
+])('role %i invites a %s', (role, topName, offer, fields) => {
+  const kind = staffKinds[role].find((one) => one.topName === topName)!
+  const { title, target_url } = invitationTo(kind)
+  expect(title).toBe(`José 陈邀请您${offer}`)
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const query = parseQuery(target_url.split('?')[1]) as Record<string, string>
+  expect(readInvitation(query)).toEqual({ title: topName, inviteName: 'José 陈', ...fields })
+})
+
+test('links keep the encoding that older apps read', () => {
+  useProjectStore().Selected.title = '工地'
+  expect(invitationTo(staffKinds[1][0]).target_url).toContain('&proTitle=%u5DE5%u5730&')
+})
+
+const li = { id: 21, username: '李四', mobile: '13800000021' }
+
+test.each([
+  [2, { id: 3021, driver_user: li }, { id: 21 }],
+  [4, { id: 3021, captain_user: li }, { id: 21 }],
+  [5, { ...li, id: 3021, user_id: 21 }, { id: 21 }],
+  [7, li, { id: 21 }],
+  [13, { id: 3021, driver: li, digger_user_id: 21 }, { id: 3021, diggeruserid: 21 }],
+])('the page of a person from the list of role %i knows who it is', (role, record, ids) => {
+  const { username, mobile } = li
+  expect(memberQuery(staffKinds[role][0], record)).toMatchObject({ username, mobile, ...ids })
+})
+
+test.each([
+  [{ projects: [{ title: 'A' }, { title: 'B' }], project_ids: '7,12' }, 'A;B', '7,12'],
+  [{ projects: [], project: { id: 7, title: 'A' } }, 'A', 7],
+  [{ project: null }, '-', '-'],
+])('the sites of %j', (record, projectName, projectId) => {
+  expect(sitesOf({ id: 1, ...record })).toEqual({ projectName, projectId })
+})
+
+test('an excavator administrator acts for his boss, and is not his own staff', async () => {
+  const { calls } = simulate({ role: 14 })
+  Object.assign(useUserStore().info, { id: 14, selectedRole: 14 })
+  useDiggerBossStore().adminForBoss = { id: 13 }
+  const administrators = staffKinds[14][1]
+  expect(await administrators.find({ keyword: '', workType: '' })).toEqual({ data: [] })
+  await administrators.add({ mobile: '13900002222', name: '曾国强' })
+  expect(await administrators.find({ keyword: '', workType: '' })).toMatchObject({ data: [{ driver: {} }] })
+  expect(calls('/diggerapi/digger/addDriverRole')[0].params).toMatchObject({
+    userId: 13,
+    roleId: 13,
+    type: 14,
+  })
+})

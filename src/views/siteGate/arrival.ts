@@ -1,0 +1,58 @@
+import { showConfirmDialog, showToast } from 'vant'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import type { BuildingProject } from '@/api/project'
+import { colouredText } from '@/components/colouredText'
+import { ownConfigOf } from '@/composables/useGoingToWork'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { distanceKm } from '@/utils/geo'
+import { is, toNumber } from '@/utils/loose'
+
+/** Kilometres from which on the user seems to have taken the wrong site. */
+const FAR = 2
+
+export const isWorking = () => toNumber(useUserStore().working.projectId, 0) > 0
+
+const confirmSite = ({ title }: BuildingProject, distance: number) =>
+  showConfirmDialog({
+    title: '提示',
+    message: colouredText(
+      '是否进错工地？\n您选择的工地为：',
+      { text: title, colour: 'main' },
+      '\n您当前距离该工地为',
+      { text: distance.toFixed(1), colour: 'bad' },
+      '公里\n\n',
+      { text: '* 请务必确认您所选择的工地是否正确，以免造成工单信息录入错误', colour: 'warn' },
+    ),
+    messageAlign: 'left',
+    confirmButtonText: '退出',
+    cancelButtonText: '仍然继续',
+  }).then(
+    () => false,
+    () => true,
+  )
+
+/** Whether the phone is at the site, or its user says that the site is the right one. */
+export async function isAtSite(site: BuildingProject, isWanted: () => boolean) {
+  if (!window.trv_app) return true
+  const reply = await ask(jsbridge.GetLocation, undefined)
+  if (!isWanted()) return false
+  // The phone may be without a position.
+  if (is(reply?.status, 2)) return true
+  if (!reply || !succeeded(reply)) {
+    showToast('请开启定位和网络！')
+    return false
+  }
+
+  const { latitude, longitude } = reply.data
+  const distance = distanceKm(toNumber(site.lat, NaN), toNumber(site.lng, NaN), latitude, longitude)
+  if (Number.isNaN(distance)) return true
+  useProjectStore().MU_set_deviant(distance)
+  if (isWorking() || distance <= FAR) return true
+  if (is(ownConfigOf(site).work?.flatternDistance, 1)) {
+    showToast('请前往该工地所在地上班！')
+    return false
+  }
+  jsbridge.speak({ speakContent: '您似乎进错工地' })
+  return confirmSite(site, distance)
+}

@@ -1,0 +1,34 @@
+import type { GateFamily } from '@/composables/useGateFamily'
+import { useAppStore } from '@/store/app'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { is } from '@/utils/loose'
+import { findFleet } from './findFleet'
+import { readKeptRemark } from './keptRemark'
+
+/** With automatic release, the templates in use; of several the last one holds. */
+function applyTemplates() {
+  const order = useOrderStore()
+  const { projectConfig, quickSelect = [] } = useProjectStore().Selected
+  const isAutomatic = is(projectConfig.in_out.automatic_release, 2) && is(useAppStore().isDIYConfingOption, 1)
+  if (!isAutomatic) return
+  for (const template of quickSelect) if (is(template.isOpening, 1)) order.MU_set_DIY_option(template)
+}
+
+/** Fills the form of a new truck with what the phone and the server know. */
+export async function fillExitForm(family: GateFamily, isFleetWanted: () => boolean) {
+  const order = useOrderStore()
+  const project = useProjectStore()
+  const fill = forThisTruck((remark: string | null) => {
+    if (remark) order.SET_OUT_REMARK(remark)
+    applyTemplates()
+    order.AC_calcOrderPrice()
+    void findFleet({ family, isWanted: isFleetWanted })
+  })
+
+  project.AC_getcustomizedListLast()
+  project.AC_getCarTeamListLast()
+  // The phone answers in turn: once it has told the remark, the site's fleets are there too.
+  fill(await readKeptRemark(project.Selected.id))
+}

@@ -1,0 +1,59 @@
+import { adminApi } from '@/api/admin'
+import { findCaptain } from '@/components/releaseForm/truckLookups'
+import type { GateFamily } from '@/composables/useGateFamily'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { is, sameId } from '@/utils/loose'
+
+type Id = number | string
+
+interface Query {
+  family: GateFamily
+  /** False once the user has chosen the fleet himself. */
+  isWanted: () => boolean
+}
+
+/** Adds a fleet that the site doesn't know yet; undefined when the server doesn't want it. */
+async function addFleet(title: string, family: GateFamily) {
+  const project = useProjectStore()
+  const site = { projectId: project.Selected.id, ...family.driverOut() }
+  const reply = await adminApi.addManagerCarTeam({ ...site, userId: useUserStore().info.id, title })
+  const id = reply.status === 0 ? reply.data?.newId : undefined
+  if (!id) return
+  project.AC_getCarTeamList(site).catch(() => {})
+  return { id, title }
+}
+
+/** The fleet to which the site's boss has bound the truck. */
+async function findBoundFleet(family: GateFamily) {
+  const project = useProjectStore()
+  if (!project.releaseplateConfig.plateNumberBind) return
+  const bossId = project.Selected.create_user?.id ?? ''
+  const carPlate = useOrderStore().orderInfo.plateNumber
+  const { data } = await project.getCarHopper_ac({ bossId, carPlate, ...family.driverOut() })
+  const title = data?.[0]?.team
+  if (!title) return
+  return project.motorcadeList.find((fleet) => fleet.title === title) ?? addFleet(title, family)
+}
+
+/** Fills in the truck's fleet: the one to which it is bound, else that of its owner. */
+export async function findFleet({ family, isWanted }: Query) {
+  const order = useOrderStore()
+  const project = useProjectStore()
+  const { id: projectId, projectConfig } = project.Selected
+  const set = forThisTruck((fleet: { id: Id; title: string }) => {
+    if (isWanted()) order.MU_set_car_company(fleet)
+  })
+  const dropForeign = forThisTruck(() => {
+    const { carCompanyId } = order.orderInfo
+    if (!project.motorcadeList.some(({ id }) => sameId(id, carCompanyId))) set({ id: '', title: '' })
+  })
+
+  const bound = await findBoundFleet(family).catch(() => undefined)
+  if (bound) return set(bound)
+  const captain = await findCaptain({ projectId, ...family.driverOut() })
+  if (captain?.car_company && is(projectConfig.in_out.auto_related_captain, 1)) set(captain.car_company)
+  dropForeign()
+}

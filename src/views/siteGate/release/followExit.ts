@@ -1,0 +1,25 @@
+import { jsbridge } from '@/api/jsbridge'
+import { pushReleasedPlateHistory, recordPlateRelease } from '@/api/plateCheck'
+import { finishCameraRecord } from '@/components/plates/cameraRecord'
+import { plateMode } from '@/components/plates/plateMode'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { keepRemark } from './keptRemark'
+
+/** What is still to do once the truck in hand has gone; by then another one may be in hand. */
+export function followExit() {
+  const { id: projectId } = useProjectStore().Selected
+  const { plateNumber, remark } = useOrderStore().orderInfo
+  const isTyped = plateMode() !== 'scan'
+  const finishRecord = forThisTruck(() => void finishCameraRecord())
+
+  return () => {
+    jsbridge.cameraOpen({ projectId })
+    jsbridge.speak({ speakContent: `${plateNumber}放行成功` })
+    void recordPlateRelease(plateNumber)
+    void keepRemark(projectId, remark)
+    if (isTyped) void pushReleasedPlateHistory(plateNumber)
+    finishRecord()
+  }
+}

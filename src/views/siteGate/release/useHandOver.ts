@@ -1,0 +1,48 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { usePage } from '@/composables/usePage'
+import { useOrderStore } from '@/store/order'
+import type { ReleaseOrder } from '@/store/releaseOrder'
+
+/** Whether the user is still at the form, and the same truck in hand. */
+export type GoesOn = () => boolean
+
+/** The truck that a form has sent off last. No form sends it again. */
+const handedOver = shallowRef<ReleaseOrder>()
+
+/** Sends each truck off once, however often the user taps, leaves and comes back. */
+export function useHandOver() {
+  const page = usePage()
+  const order = useOrderStore()
+  const isBusy = ref(false)
+  const isSentOff = () => handedOver.value === order.orderInfo
+
+  const beginAgain = () => {
+    if (!isSentOff()) isBusy.value = false
+  }
+  page.onShown(beginAgain)
+  watch(() => order.orderInfo, beginAgain, { flush: 'sync' })
+
+  /** `check` tells whether the truck may go, `send` whether it has gone. */
+  async function handOver(
+    check: (goesOn: GoesOn) => Promise<boolean>,
+    send: (goesOn: GoesOn) => Promise<boolean>,
+  ) {
+    if (isBusy.value || isSentOff()) return
+    isBusy.value = true
+    const truck = order.orderInfo
+    const isHere = page.visit()
+    const isInHand = () => order.orderInfo === truck
+    const goesOn = () => isHere() && isInHand()
+
+    const mayGo = await check(goesOn).catch(() => false)
+    if (!goesOn()) return
+    if (mayGo) {
+      handedOver.value = truck
+      const hasGone = await send(goesOn)
+      if (!hasGone && handedOver.value === truck) handedOver.value = undefined
+    }
+    if (isInHand()) isBusy.value = false
+  }
+
+  return { isBusy, isDone: computed(() => !isBusy.value && isSentOff()), handOver }
+}

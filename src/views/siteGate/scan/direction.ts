@@ -1,0 +1,79 @@
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import type { GateFamily } from '@/composables/useGateFamily'
+import { useCarStore } from '@/store/car'
+import { forThisTruck } from '@/store/forThisTruck'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import type { Switch } from '@/utils/config'
+import { is } from '@/utils/loose'
+
+type Id = number | string
+
+export type Direction = 'entry' | 'exit'
+
+interface Surroundings {
+  /** A truck driver releases his own truck. */
+  isOwnTruck: boolean
+  /** 1: the site scans its trucks only when they leave. */
+  scanTimes: Switch
+  /** 1 entry camera, 2 exit camera; absent for the phone's own pictures. */
+  camera?: Id
+}
+
+/** Which way a truck drives, or who has to be asked about it. */
+export function whoKnows({ isOwnTruck, scanTimes, camera }: Surroundings): Direction | 'phone' | 'server' {
+  if (isOwnTruck || is(scanTimes, 1)) return 'exit'
+  if (is(camera, 1)) return 'entry'
+  return is(camera, 2) ? 'phone' : 'server'
+}
+
+interface OpenEntry {
+  time?: string
+  weight?: Id
+  source?: string
+}
+
+/** Keeps for the exit form how the truck came in. */
+const entryNote = () =>
+  forThisTruck(({ time = '', weight = '0', source = '' }: OpenEntry) => {
+    localStorage.setItem('tempCreateTime', time)
+    localStorage.setItem('tempMuckplace', source)
+    useOrderStore().setOrderCarTons({ type: 'in', data: weight })
+  })
+
+const truck = () => ({
+  plateNumber: useOrderStore().orderInfo.plateNumber,
+  projectId: useProjectStore().Selected.id,
+})
+
+/** The camera has seen the truck leave; the phone may know when it came. */
+async function askPhone(): Promise<Direction> {
+  const note = entryNote()
+  const held = await ask(jsbridge.queryOrderStatus, truck())
+  const entry = held?.data?.orderInfo
+  if (succeeded(held)) note({ time: entry?.createTime, weight: entry?.inWeight })
+  return 'exit'
+}
+
+async function askServer({ isDriver }: GateFamily): Promise<Direction> {
+  const note = entryNote()
+  const query = { ...truck(), timeout: 20000, ...(isDriver && { driverOutId: '' }) }
+  const { status, data } = await useCarStore().GetCarStatus(query)
+  if (status === -3) return 'entry'
+  note({
+    time: data?.create_time,
+    weight: data?.in_weight,
+    source: isDriver ? undefined : data?.muckplace,
+  })
+  return 'exit'
+}
+
+/** Whether the truck in hand comes or leaves. Rejects when the server can't be asked. */
+export async function findDirection(family: GateFamily, camera?: Id) {
+  const isOwnTruck = family.isDriver && is(useUserStore().info.selectedRole, 3)
+  const scanTimes = useProjectStore().Selected.projectConfig.in_out.scan_times_setting
+  const known = whoKnows({ isOwnTruck, scanTimes, camera })
+  if (known === 'phone') return askPhone()
+  return known === 'server' ? askServer(family) : known
+}

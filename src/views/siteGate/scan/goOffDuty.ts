@@ -1,0 +1,16 @@
+import { useAdminStore } from '@/store/admin'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+
+/** The user leaves the site at once, whatever the server says to it. */
+export function goOffDuty({ keepsLinks }: { keepsLinks: boolean }) {
+  const admin = useAdminStore()
+  const user = useUserStore()
+  const { id: userId, selectedRole: roleId } = user.info
+  admin.ClearAdminCache()
+  void user.ToWork({})
+  admin.AC_goOffWork({ userId, roleId, projectId: useProjectStore().Selected.id }).catch(() => {})
+  localStorage.removeItem('work_type_pop')
+  if (keepsLinks) return
+  for (const { ws } of [admin.wagonIn, admin.wagonOut, admin.carCameraIn, admin.carCameraOut]) ws?.close()
+}

@@ -1,0 +1,60 @@
+import { showDialog, showToast } from 'vant'
+import type { Router } from 'vue-router'
+import type { CarInfo } from '@/components/plates/carInfo'
+import type { GateFamily } from '@/composables/useGateFamily'
+import { useOrderStore } from '@/store/order'
+import { isFollowedPlate } from '@/store/order_data'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { findDirection } from './direction'
+
+interface Gate {
+  family: GateFamily
+  router: Router
+  /** Whether the user is still here and has no other truck in hand. */
+  goesOn: () => boolean
+}
+
+/** Trucks that are followed to their unloading place. Whatever the server answers, they go on. */
+async function lookUpLoading(carPlate: string) {
+  const project = useProjectStore()
+  if (!isFollowedPlate(project.plateConfigList, carPlate)) return
+  const { id: userId, selectedRole: roleId } = useUserStore().info
+  const query = { userId, roleId, carPlate, projectId: project.Selected.id }
+  await project.AC_getCarPlateLoading(query).catch(() => {})
+}
+
+function isClockRight(plateNumber: string) {
+  const projectId = Number(useProjectStore().Selected.id)
+  const checked = useOrderStore().AC_latestTime({ projectId, plateNumber, timeout: 1000 })
+  return checked.then(
+    () => true,
+    () => false,
+  )
+}
+
+/** Begins the order of a truck whose plate is sure, and opens its entry or exit form. */
+export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gate) {
+  const order = useOrderStore()
+  order.setOrderInfoByScan(carInfo)
+  void order.AC_fetchWatermarkVehicleCount()
+  await lookUpLoading(carInfo.plateNumber)
+  if (!goesOn()) return
+  order.MU_set_memory_data()
+
+  if (!useProjectStore().isConfigLoaded) {
+    // Nobody knows how this site works, but the truck has to get out.
+    showToast('获取工地配置失败')
+    return router.push(family.exitPage)
+  }
+  const direction = await findDirection(family, carInfo.type).catch(() => null)
+  if (!goesOn()) return
+  if (!direction) return showToast('网络信号差，请重试。')
+  if (direction === 'exit' && !(await isClockRight(carInfo.plateNumber))) {
+    const message = '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。'
+    return goesOn() && showDialog({ title: '提示', message })
+  }
+  if (!goesOn()) return
+  order.changInOutType(direction === 'exit' ? 0 : 1)
+  await router.push(direction === 'exit' ? family.exitPage : family.entryPage)
+}

@@ -1,0 +1,15 @@
+interface Reading {
+  plate: string
+  /** The phone or the server has seen the plate at this site before. */
+  isKnown: boolean
+  /** Trucks are released without a gatekeeper. */
+  isAutomatic: boolean
+  /** Where only listed trucks may leave: their plates. */
+  allowed?: string[]
+}
+
+/** Whether a plate is taken as it was read; else the user looks at it. */
+export function isTrusted({ plate, isKnown, isAutomatic, allowed }: Reading) {
+  if (!plate) return false
+  return isKnown ? !allowed || allowed.includes(plate) : isAutomatic && !allowed
+}

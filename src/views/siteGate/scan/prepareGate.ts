@@ -1,0 +1,67 @@
+import { showConfirmDialog } from 'vant'
+import type { Router } from 'vue-router'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import type { GateFamily } from '@/composables/useGateFamily'
+import { useAdminStore } from '@/store/admin'
+import { useAppStore } from '@/store/app'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { SMART_PLATE_SETTING } from '@/utils/local_key'
+import { is } from '@/utils/loose'
+
+type Id = number | string
+
+interface Gate {
+  family: GateFamily
+  router: Router
+  isHere: () => boolean
+}
+
+/** The plate check is on until the user or the automatic release switches it off. */
+async function prepareSmartCheck(key: string) {
+  const stored = await ask(jsbridge.getData, { key })
+  if (stored && !succeeded(stored)) jsbridge.saveData({ key, value: '1' })
+}
+
+/** Templates for automatic releases are made for certain fields of the exit form. */
+async function checkTemplates(projectId: Id, { family, router, isHere }: Gate) {
+  if (family.isDriver || !(await useAdminStore().AC_quickSelectChange({ projectId })) || !isHere()) return
+  await showConfirmDialog({
+    title: '温馨提示',
+    message: '开单字段信息变动，请重新配置自定义放行规则，否则将影响该功能的使用',
+    confirmButtonText: '立即修改',
+  })
+  await router.push('/siteAdmin/outConfigOption')
+}
+
+async function prepareAutomaticRelease(projectId: Id, gate: Gate) {
+  const app = useAppStore()
+  const isOffered = is(useProjectStore().Selected.projectConfig.in_out.automatic_release, 2)
+  const answer = isOffered ? app.AC_get_DIY_ConfingOption() : '0'
+  // Until the phone answers, the browser's copy counts.
+  window.AppBaseConfig.fullAutoScan = isOffered && is(app.isDIYConfingOption, 1)
+
+  const key = `${SMART_PLATE_SETTING}_${projectId}`
+  await prepareSmartCheck(key)
+  const isAutomatic = is(await answer, 1)
+  if (!gate.isHere()) return
+  window.AppBaseConfig.fullAutoScan = isAutomatic
+  if (!isAutomatic) return
+  jsbridge.saveData({ key, value: '0' })
+  await checkTemplates(projectId, gate)
+}
+
+/** Fetches what the release forms need, so that they open at once and also without a network. */
+export function prepareGate(gate: Gate) {
+  const order = useOrderStore()
+  const project = useProjectStore()
+  const { id: projectId } = project.Selected
+  const preparations = [
+    order.AC_Site_genOrderSn({ projectId }),
+    order.AC_Site_getPriceList({ projectId, ...gate.family.driverOut() }),
+    project.getProjectReleasePlate({ id: projectId }),
+    prepareAutomaticRelease(projectId, gate),
+    order.AC_getOutConfigOption({ projectId }),
+  ]
+  for (const preparation of preparations) preparation.catch(() => {})
+}

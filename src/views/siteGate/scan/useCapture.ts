@@ -1,0 +1,125 @@
+import dayjs from 'dayjs'
+import { showToast } from 'vant'
+import { ref, type Ref } from 'vue'
+import { jsbridge } from '@/api/jsbridge'
+import { readNativeText } from '@/api/nativeStore'
+import { smartPlateCheck } from '@/api/plateCheck'
+import type { CarInfo } from '@/components/plates/carInfo'
+import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
+import { useGateFamily } from '@/composables/useGateFamily'
+import { usePage } from '@/composables/usePage'
+import type { CameraPlateRecord } from '@/store/cameraRecords'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { latestOnly } from '@/utils/latestOnly'
+import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
+import { is } from '@/utils/loose'
+import { photographTruck, scanPlate, takeOver } from './captures'
+import { openForm } from './openForm'
+import { isTrusted } from './plateTrust'
+
+const pause = 2000
+
+/** Whether the user is still here and has no other truck in hand. */
+type GoesOn = () => boolean
+
+interface Capture {
+  read: () => Promise<CarInfo | null>
+  failure?: string
+  choosePlate: (carInfo: CarInfo, goesOn: GoesOn) => Promise<Decision>
+  /** The camera record from which the truck comes. */
+  recordId?: number
+}
+
+/** From a truck at the gate to its open entry or exit form. */
+export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
+  const page = usePage()
+  const family = useGateFamily()
+  const order = useOrderStore()
+  const project = useProjectStore()
+  /** A truck is in hand: those that the site's cameras report wait in their list. */
+  const isBusy = ref(false)
+  /** A server or the phone is being asked about the truck. */
+  const isWaiting = ref(false)
+  const newest = latestOnly()
+  let isShown = () => false
+  let lastStart = 0
+
+  function rest() {
+    isBusy.value = false
+    isWaiting.value = false
+  }
+  page.onShown(() => {
+    rest()
+    isShown = page.visit()
+    lastStart = 0
+  })
+
+  /** False for a second tap. */
+  function start() {
+    order.MU_init_sysMonitor()
+    if (Date.now() - lastStart < pause) return false
+    lastStart = Date.now()
+    localStorage.removeItem(GO_BACK_PRO_VIEW)
+    localStorage.setItem('siteAdminReleaseTime', dayjs().format('YYYY/MM/DD HH:mm:ss'))
+    return true
+  }
+
+  async function follow({ read, failure, choosePlate, recordId = 0 }: Capture) {
+    const isHere = page.visit()
+    const isNewest = newest()
+    const goesOn = () => isHere() && isNewest()
+    if (recordId > 0) localStorage.setItem(SIMULATION_ID, String(recordId))
+    else localStorage.removeItem(SIMULATION_ID)
+
+    isBusy.value = true
+    try {
+      const carInfo = await read()
+      if (!goesOn()) return
+      if (!carInfo) return void showToast(failure!)
+      const { plate, rescan } = await choosePlate(carInfo, goesOn)
+      if (!goesOn()) return
+      if (plate) {
+        isWaiting.value = true
+        await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
+      } else if (rescan) {
+        lastStart = 0
+        void scan()
+      }
+    } finally {
+      if (goesOn()) rest()
+    }
+  }
+
+  async function confirmPlate(carInfo: CarInfo, goesOn: GoesOn): Promise<Decision> {
+    const { plateNumber: plate } = carInfo
+    jsbridge.speak({ speakContent: plate })
+    const allowed = project.confirmSwitch ? project.releaseplateConfig.plateList : undefined
+    const isAutomatic = window.AppBaseConfig.fullAutoScan
+    const isWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${project.Selected.id}`), 1)
+    const isChecked = isWanted || (isAutomatic && allowed)
+    isWaiting.value = Boolean(isChecked)
+    const doubt = isChecked ? await smartPlateCheck(plate) : {}
+    if (!goesOn()) return {}
+    if (isTrusted({ plate, isKnown: !doubt, isAutomatic, allowed })) return { plate }
+    isWaiting.value = false
+    return dialogs.value!.confirm({ carInfo, ...doubt })
+  }
+
+  const scanned: Capture = { read: scanPlate, failure: '车牌信息出错', choosePlate: confirmPlate }
+  const photographed: Capture = {
+    read: photographTruck,
+    failure: '图片拍摄有误，请重试！',
+    choosePlate: (carInfo) => dialogs.value!.type({ carInfo }),
+  }
+
+  const scan = async () => start() && follow(scanned)
+  const photograph = async () => start() && follow(photographed)
+
+  async function takeRecord(record: CameraPlateRecord) {
+    if (!isShown() || !start() || isBusy.value) return
+    await follow({ read: () => takeOver(record), choosePlate: confirmPlate, recordId: record.data.id })
+  }
+
+  return { isBusy, isWaiting, scan, photograph, takeRecord }
+}

@@ -1,0 +1,58 @@
+import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
+import { useGateFamily } from '@/composables/useGateFamily'
+import { useAdminStore } from '@/store/admin'
+import type { CameraPlateRecord } from '@/store/cameraRecords'
+import { useProjectStore } from '@/store/project'
+import { parseJson } from '@/utils/json'
+import { is } from '@/utils/loose'
+import { useSiteReady } from './useSiteReady'
+
+export const gateDevices = {
+  carCameraIn: { title: '进场摄像头', mode: 'approachCamera', isScale: false },
+  carCameraOut: { title: '出场摄像头', mode: 'exitCamera', isScale: false },
+  wagonIn: { title: '进场地磅', mode: 'approachBridge', isScale: true },
+  wagonOut: { title: '出场地磅', mode: 'exitBridge', isScale: true },
+} as const
+
+export type GateDevice = keyof typeof gateDevices
+
+const allDevices = Object.keys(gateDevices) as GateDevice[]
+
+/** Links the cameras and weighbridges of the site, or leaves that to the native app. */
+export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) {
+  const { isDriver } = useGateFamily()
+  const admin = useAdminStore()
+  const project = useProjectStore()
+  const names: GateDevice[] = isDriver ? ['wagonOut'] : allDevices
+
+  const link = (name: GateDevice) => admin[`AC_admin_connect_${name}`]({ callback: takeRecord })
+
+  function linkAll() {
+    admin.AC_admin_get_colseConnect()
+    const addresses = Object.values(project.Selected.deviceIP).map(({ IP }) => IP?.trim())
+    closeDeviceSocketsExcept(addresses.filter(Boolean))
+    names.forEach(link)
+  }
+
+  useSiteReady(() => {
+    if (!is(project.Selected.projectConfig.in_out.isSocket, 1)) return linkAll()
+    if (isDriver) return
+    window.dudoruz_camera = (given) => {
+      const record = typeof given === 'string' ? parseJson<CameraPlateRecord | null>(given, null) : given
+      if (record?.data) takeRecord(record)
+    }
+  })
+
+  return {
+    names,
+    reconnect(name: GateDevice) {
+      admin.AC_admin_set_colseConnect({ key: name, value: false })
+      admin[name].ws?.close()
+      link(name)
+    },
+    disconnect(name: GateDevice) {
+      admin[name].ws?.close()
+      admin.AC_admin_set_colseConnect({ key: name, value: true })
+    },
+  }
+}
