@@ -15,7 +15,9 @@ export default defineConfig({
   css: {
     postcss: {
       // Styles are written for a page 375 px wide; the root font size is a tenth of the page width.
-      plugins: [pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2, selectorBlackList: [/^html$/] })],
+      plugins: [
+        pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2, selectorBlackList: [/^html$/] }),
+      ],
     },
   },
   build: { target: ['chrome87', 'safari14'] },

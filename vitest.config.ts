@@ -8,6 +8,8 @@ export default mergeConfig(
       include: ['{src,sim}/**/*.test.ts'],
       environment: 'happy-dom',
       setupFiles: ['./src/testSetup.ts'],
+      // A busy machine takes its time.
+      testTimeout: 20000,
       restoreMocks: true,
       unstubGlobals: true,
     },

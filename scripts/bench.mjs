@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { measureData } from './bench/data.mjs'
 import { findChromium } from './chromium.mjs'
 import { installPackages } from './packages.mjs'
 
@@ -28,11 +29,13 @@ function installStopwatch() {
   const shownPage = () => document.getElementById('app')?.firstElementChild
   /** Resolves with the time when another page than `previous` stands on the screen. */
   const pageAfter = (previous) =>
-    new Promise((shown) => {
+    new Promise((shown, failed) => {
+      const timer = setTimeout(() => failed(new Error(`No other page shows at ${location.hash}`)), 20_000)
       const observer = new MutationObserver(() => {
         const page = shownPage()
         if (!page?.clientHeight || page === previous) return
         observer.disconnect()
+        clearTimeout(timer)
         shown(performance.now())
       })
       observer.observe(document, { childList: true, subtree: true })
@@ -53,6 +56,7 @@ async function openFirstPage(browser, { address, pages, role }) {
   const page = await context.newPage()
   await page.addInitScript(installStopwatch)
   await page.goto(`${address}#${pages[0]}`)
+  await page.evaluate(() => window.firstPage)
   return page
 }
 
@@ -77,6 +81,8 @@ async function measureMemory(browser, subject) {
   const page = await openFirstPage(browser, subject)
   const devtools = await page.context().newCDPSession(page)
   const megabytes = async () => {
+    // Answers and timers of the last pages come to an end.
+    await page.waitForTimeout(5000)
     await devtools.send('HeapProfiler.collectGarbage')
     return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1e6
   }
@@ -116,4 +122,5 @@ const table = Object.entries(results).map(([what, numbers]) => {
   return [what, { app: short(app), empty: short(empty), ratio: short(app / empty) }]
 })
 console.table(Object.fromEntries(table))
+console.table(await measureData(browser, serve))
 process.exit()

@@ -14,13 +14,13 @@ const steps = {
   lint: { command: 'npm run --silent lint' },
   format: { command: 'npm run --silent format -- --check' },
   unit: {
-    command: `vitest run --reporter=dot --reporter=json --outputFile.json="${unitReport}"`,
+    command: `vitest run --reporter=default --reporter=json --outputFile.json="${unitReport}"`,
     report: unitReport,
     count: ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests],
   },
   build: { command: 'npm run --silent build' },
   journeys: {
-    command: 'node scripts/installChromium.mjs && playwright test --reporter=dot,json',
+    command: 'node scripts/installChromium.mjs && playwright test --reporter=line,json',
     report: journeyReport,
     count: ({ stats }) => [stats.expected, stats.unexpected + stats.flaky],
   },
@@ -28,7 +28,7 @@ const steps = {
 
 /** The exit code, and all that the command printed. */
 function execute(command) {
-  const env = { ...process.env, PLAYWRIGHT_JSON_OUTPUT_FILE: journeyReport }
+  const env = { ...process.env, NO_COLOR: '1', PLAYWRIGHT_JSON_OUTPUT_FILE: journeyReport }
   const child = spawn(command, { shell: true, env, stdio: ['ignore', 'pipe', 'pipe'] })
   let output = ''
   for (const stream of [child.stdout, child.stderr])

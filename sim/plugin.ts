@@ -44,6 +44,7 @@ async function handle(route: Route, exchange: Exchange, next: (error: unknown) =
   try {
     await route(exchange)
   } catch (error) {
-    next(error)
+    // A browser that has left waits for no answer.
+    if (!exchange.request.socket.destroyed) next(error)
   }
 }

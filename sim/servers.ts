@@ -1,9 +1,9 @@
 import { accountEndpoints, accountInfoEndpoints } from './endpoints/account.ts'
 import { approvalEndpoints } from './endpoints/approvals.ts'
-import { commonEndpoints } from './endpoints/common.ts'
 import { companyEndpoints } from './endpoints/companies.ts'
 import { diggerEndpoints } from './endpoints/digger.ts'
 import { joiningEndpoints, yardJoiningEndpoints } from './endpoints/joining.ts'
+import { pendingEndpoints } from './endpoints/pending.ts'
 import { phoneEndpoints } from './endpoints/phone.ts'
 import { plateEndpoints } from './endpoints/plates.ts'
 import { loadingEndpoints } from './endpoints/loadings.ts'
@@ -15,6 +15,7 @@ import { siteWorkEndpoints } from './endpoints/siteWork.ts'
 import { staffEndpoints, yardStaffChangeEndpoints } from './endpoints/staff.ts'
 import { staffListEndpoints, yardStaffEndpoints } from './endpoints/staffLists.ts'
 import { Reply, refuse, type Endpoints, type Fields } from './endpoints/table.ts'
+import { statisticsEndpoints } from './endpoints/statistics.ts'
 import { userEndpoints } from './endpoints/user.ts'
 import { tell, type Call, type World } from './world.ts'
 
@@ -23,19 +24,20 @@ export const servers: Record<string, Endpoints> = {
   api: {
     ...userEndpoints,
     ...accountEndpoints,
-    ...commonEndpoints,
     ...companyEndpoints,
     ...staffListEndpoints,
     ...joiningEndpoints,
     ...siteEndpoints,
     ...siteListEndpoints,
     ...siteWorkEndpoints,
+    ...statisticsEndpoints,
     ...orderEndpoints,
     ...orderChangeEndpoints,
     ...diggerEndpoints,
     ...loadingEndpoints,
     ...staffEndpoints,
     ...approvalEndpoints,
+    ...pendingEndpoints,
     ...phoneEndpoints,
     ...plateEndpoints,
   },

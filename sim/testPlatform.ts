@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { runInThisContext } from 'node:vm'
-import axios, { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios'
+import { http, type HttpCall, type HttpReply } from '@/api/http'
 import { callPage, installBridge } from './phone/page'
 import { createPhone } from './phone/phone'
 import { memoryStorage } from './phone/storage'
@@ -48,30 +48,24 @@ export function simulate({ role, id, ...state }: { role?: number; id?: number } 
 
   world.listeners.add((message) => phone.receive(message))
 
-  async function respond(config: InternalAxiosRequestConfig) {
-    const { url = '', method = '', data, params, headers } = config
-    if (world.phone.network === 'off') throw new AxiosError('Network Error', 'ERR_NETWORK', config)
+  async function respond({ url, method, data, params, headers }: HttpCall): Promise<HttpReply> {
+    if (world.phone.network === 'off') throw new Error('Network Error')
     const [base, server] = servers.exec(url) ?? []
     if (!base) throw new Error(`${url} is at none of the simulated servers`)
     const path = url.slice(base.length)
-    const fields = data ? JSON.parse(data) : (params ?? {})
-    const authorization = headers.get('Authorization')?.toString()
-    const usual = () =>
-      answer(world, { server, method: method.toUpperCase(), path, data: fields, authorization })
+    const fields = JSON.parse(JSON.stringify(data ?? params ?? {}))
+    const request = { server, method: method.toUpperCase(), path, data: fields }
+    const usual = () => answer(world, { ...request, authorization: headers.Authorization })
     const body = await Promise.resolve(own.get(path)?.(fields, usual) ?? usual())
-    const code = (body as { status?: number }).status === 401 ? 401 : 200
-    const response = { data: body, status: code, statusText: '', headers: new AxiosHeaders(), config }
-    if (code === 401) throw new AxiosError('Unauthorized', 'ERR_BAD_REQUEST', config, null, response)
-    return response
+    return { code: (body as { status?: number }).status === 401 ? 401 : 200, body }
   }
 
-  axios.defaults.adapter = (config) =>
+  http.send = (call) =>
     new Promise((resolve, reject) => {
-      const late = () =>
-        reject(new AxiosError(`timeout of ${config.timeout}ms exceeded`, 'ECONNABORTED', config))
-      const timer = setTimeout(late, config.timeout)
-      void config.cancelToken?.promise.then(reject)
-      respond(config)
+      const late = () => reject(new Error(`timeout of ${call.timeout}ms exceeded`))
+      const timer = setTimeout(late, call.timeout)
+      call.signal.addEventListener('abort', reject)
+      respond(call)
         .then(resolve, reject)
         .finally(() => clearTimeout(timer))
     })
@@ -107,7 +101,7 @@ export function simulate({ role, id, ...state }: { role?: number; id?: number } 
     /** Lets no request to a path through. */
     cut: (path: string) =>
       on(path, () => {
-        throw new AxiosError('Network Error', 'ERR_NETWORK')
+        throw new Error('Network Error')
       }),
     /** The native calls and requests up to now, in their order; only those of one name when it is given. */
     calls: (name?: string) => [...world.log.values()].filter((call) => !name || call.name === name),

@@ -32,5 +32,5 @@ window.effectiveTime = useDiggerBossStore().config.effectiveTime || false
 app.use(router).mount('#app')
 jsbridge.LoadingCompleted({})
 void loadMapApi()
-const fetchLater = () => void setTimeout(fetchGatePages, 2000)
+const fetchLater = () => void setTimeout(() => void fetchGatePages(), 2000)
 router.isReady().then(fetchLater, fetchLater)

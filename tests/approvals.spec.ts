@@ -202,8 +202,24 @@ test('a boss chooses sites for somebody who named none', async ({ page, sim }) =
 
   await expect(application).toContainText('前海湾地铁站基坑工程')
   await expect(application).toContainText('龙华科技园地块平整')
+
+  await application.getByRole('button', { name: '选择项目' }).click()
+  await sites.getByText('龙华科技园地块平整').click()
+  await sites.getByRole('button', { name: '确定' }).click()
+  await expect(application).not.toContainText('龙华科技园地块平整')
   await application.getByRole('button', { name: '同意' }).click()
   await expect(toast(page, '已同意')).toBeVisible()
+})
+
+test('a page that shows nothing but shifts makes room for the other requests of a push', async ({
+  page,
+  sim,
+}) => {
+  await sim.signIn(13)
+  await page.goto('/#/common/mymsg?type=true')
+  await expect(card(page, '提交的工作审批')).toBeVisible()
+  await sim.callPage('notify', { roleId: 13 })
+  await expect(card(page, '李铁牛 申请成为')).toBeVisible()
 })
 
 test('an answer that got lost can be given again', async ({ page, sim }) => {

@@ -33,7 +33,8 @@ for (const { name: area } of areas)
       const before = await shown(page).elementHandle()
       await page.evaluate((hash) => (location.hash = hash), path)
       // The page before stays until the next one is there.
-      const text = () => shown(page).evaluate((now, left) => (now === left ? '' : now.textContent), before)
+      const text = () =>
+        shown(page).evaluate((now, left) => (now === left ? '' : (now as HTMLElement).innerText), before)
       await expect.poll(text, { message: path, intervals: [20] }).toMatch(/\S/)
     }
     expect(errors).toEqual([])

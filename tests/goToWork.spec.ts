@@ -4,17 +4,18 @@ const near = '滨江新城一期土石方工程'
 const far = '前海湾地铁站基坑工程'
 
 test('an administrator goes to work, and only at one site', async ({ page, sim }) => {
+  const site = (name: string) => page.getByRole('heading', { name })
   await sim.signIn(4)
   const config = JSON.stringify({ work: { showWorkType: 1 } })
   await page.request.post('/sim/api/api/projectConfig/set', { data: { projectId: 101, config } })
   await page.goto('/')
 
-  await page.getByText(far).click()
+  await site(far).click()
   await expect(page.getByText('您当前距离该工地为16.3公里')).toBeVisible()
   await page.getByRole('button', { name: '退出' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
 
-  await page.getByText(near).click()
+  await site(near).click()
   await expect(page.getByText('请选择上班班次')).toBeVisible()
   await page.getByRole('button', { name: '晚班' }).click()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
@@ -28,9 +29,9 @@ test('an administrator goes to work, and only at one site', async ({ page, sim }
 
   await page.goto('/#/siteAdmin/home')
   await expect(page.getByRole('listitem').first()).toContainText(`${near}上班中`)
-  await page.getByText(far).click()
+  await site(far).click()
   await expect(page.getByText('您正在其它工地上班，请先下班')).toBeVisible()
-  await page.getByText(near).click()
+  await site(near).click()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
   expect(await sim.calls('speak')).toHaveLength(2)
 })

@@ -11,7 +11,10 @@ test('a site administrator starts work', async ({ page, sim }) => {
   const steps = ['getVersion', 'showTabBar', 'GetApplyTokenInfo', 'UMStatistics']
   await expect.poll(async () => (await sim.calls(...steps)).map(({ name }) => name)).toEqual(steps)
   const [pageView] = await sim.calls('UMStatistics')
-  expect(pageView.params).toMatchObject({ eventID: 'Um_event_siteAdmin', map: { page_name: '工地管理员首页' } })
+  expect(pageView.params).toMatchObject({
+    eventID: 'Um_event_siteAdmin',
+    map: { page_name: '工地管理员首页' },
+  })
 
   await page.goto('/#/siteAdmin/scan')
   await expect.poll(() => sim.calls('/api/user/getInfoByMobile')).toHaveLength(2)
@@ -34,11 +37,24 @@ test('an expired login leads to a new one, and back to work', async ({ page, sim
     .toEqual(['GetApplyTokenInfo', ...steps])
 })
 
+test('a browser with an expired login gets a new one', async ({ page, sim }) => {
+  await sim.set({ native: false })
+  await page.addInitScript(() =>
+    localStorage.setItem('userinfo', '{"id":4,"mobile":"13800000004","token":"expired"}'),
+  )
+  await page.goto('/#/occupation')
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByPlaceholder('用户名').fill('13800000004')
+  await page.getByPlaceholder('密码').fill('123456')
+  await page.getByRole('button', { name: '登 录' }).click()
+  await expect(page.getByText('工作选择')).toBeVisible()
+})
+
 test('without a login on the phone, the page that was asked for opens after it', async ({ page, sim }) => {
   await sim.set({ role: 4 })
   await page.goto('/#/questionNew/index')
   await page.getByRole('button', { name: '王小敏' }).click()
-  await expect(page.getByText('常见问题')).toBeVisible()
+  await expect(page.getByText('工地管理员常见问题')).toBeVisible()
 })
 
 test('a browser without the native app shows its own login', async ({ page, sim }) => {
@@ -62,4 +78,35 @@ test('unreadable records in the browser store do not stop the app', async ({ pag
   })
   await page.goto('/')
   await expect(page.getByText(home)).toBeVisible()
+})
+
+test('a page out of reach leaves the current one as it is, and offers another try', async ({ page, sim }) => {
+  await sim.signIn(4)
+  await page.route(/SettingPage.*\.js/, (route) => route.abort())
+  await page.goto('/#/userCenter')
+  await page.getByText('设置').click()
+  await page.getByRole('button', { name: '重试' }).click()
+  // The server is there, so the file has gone for good.
+  const reopen = page.getByRole('button', { name: '重新打开' })
+  await expect(reopen).toBeVisible()
+  await expect(page.getByText('王小敏')).toBeVisible()
+  await page.unroute(/SettingPage.*\.js/)
+  await reopen.click()
+  await expect(page.getByText('账号与安全')).toBeVisible()
+})
+
+test('the next user of a phone is not at work for the one before', async ({ page, sim }) => {
+  await sim.signIn(4)
+  await page.goto('/')
+  await page.getByRole('heading', { name: '滨江新城一期土石方工程' }).click()
+  await expect(page).toHaveURL(/siteAdmin\/scan$/)
+
+  await sim.callPage('logoutSuccess')
+  await sim.set({
+    user: { id: 21, mobile: '13800000021', token: 'token-21', username: '赵一平', roles: [4] },
+  })
+  await sim.callPage('loginSuccess')
+  await expect(page).toHaveURL(/siteAdmin\/home$/)
+  await expect(page.getByText(home)).toBeVisible()
+  await expect(page.getByText('上班中')).toHaveCount(0)
 })

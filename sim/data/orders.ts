@@ -61,10 +61,19 @@ interface Moment {
   hour: number
 }
 
+const guards = [
+  { id: 21, name: '赵一平' },
+  { id: 4, name: '王小敏' },
+  { id: 4, name: '王小敏' },
+  { id: 3, name: '刘德福' },
+]
+
 function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i: number): HandedOver {
   const place = site.muckPlaces[i % site.muckPlaces.length]
   const type = site.muckTypes[i % site.muckTypes.length]
   const isAssign = i % 5 === 0 ? 0 : 1
+  const guard = guards[i % guards.length]
+  const digger = site.diggers[i % site.diggers.length]
   return {
     index: 1,
     orderSn: `${sn}${site.id}`,
@@ -74,8 +83,8 @@ function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i:
     workType: hour >= 6 && hour < 18 ? '0' : '1',
     tempCreateTime: entry,
     finishTime: exit,
-    manageOutId: i % 3 ? 4 : 21,
-    manageOutName: i % 3 ? '王小敏' : '赵一平',
+    manageOutId: guard.id,
+    manageOutName: guard.name,
     mucktype: type.title,
     mucktypeId: Number(type.id),
     muckplace: isAssign ? place.title : '自倒',
@@ -90,6 +99,10 @@ function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i:
     carhopper: Number(truck.hopper),
     price: String(260 + 20 * (i % 4)),
     outImg: `uploader/${truck.plate}.png`,
+    ...(site.projectConfig.in_out?.isDigger && {
+      diggerId: Number(digger.id),
+      diggerName: digger.digger_name,
+    }),
     ...(i % 11 === 7 && { normal: '3', abnormalRemark: ['扫描车牌可能存在异常'] }),
   }
 }
@@ -109,7 +122,11 @@ const moments = (days: number): Moment[] =>
 /** The releases of the last days at every site, newest first. */
 export const orders = (sites: Site[], trucks: Truck[]): ReleasedOrder[] =>
   moments(5).flatMap((moment, i) =>
-    sites.map((site) => releasedOrder(site, release(site, trucks[i % trucks.length], moment, i))),
+    sites.map((site) => ({
+      ...releasedOrder(site, release(site, trucks[i % trucks.length], moment, i)),
+      // Some loads can't be told to an excavator.
+      digger_loading: i % 7 ? { digger_loading_number: `ZC${moment.sn}${site.id}` } : undefined,
+    })),
   )
 
 const enter = (site: Site, truck: Truck, createTime: string, i: number) =>

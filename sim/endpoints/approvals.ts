@@ -17,7 +17,7 @@ type Id = number | string
 
 const known = new WeakMap<World, ReturnType<typeof approvals>>()
 
-function approvalsOf(world: World) {
+export function approvalsOf(world: World) {
   const all = known.get(world) ?? approvals(world)
   known.set(world, all)
   return all

@@ -11,7 +11,7 @@ const isAssigned = (order: ReleasedOrder) => Number(order.is_assign) === 1
 const sum = (orders: ReleasedOrder[], value: (order: ReleasedOrder) => unknown) =>
   Math.round(orders.reduce((total, order) => total + Number(value(order) ?? 0), 0) * 100) / 100
 
-const loads = (orders: ReleasedOrder[]) => ({
+export const loads = (orders: ReleasedOrder[]) => ({
   total: orders.length,
   hopper: sum(orders, ({ carhopper }) => carhopper),
   ton: sum(orders, ({ in_weight, out_weight }) => Number(out_weight) - Number(in_weight)),
@@ -34,14 +34,14 @@ function tree(orders: ReleasedOrder[], [key, ...keys]: Key[]): Record<string, ob
   )
 }
 
-const plate: Key = (order) => order.car_plate_number
+export const plate: Key = (order) => order.car_plate_number
 const fleet: Key = (order) => order.car_company
 const muckType: Key = (order) => order.mucktype
-const place: Key = (order) => (isAssigned(order) ? order.muckplace : '自倒')
+export const place: Key = (order) => (isAssigned(order) ? order.muckplace : '自倒')
 
 const count = (orders: ReleasedOrder[], key: Key) => Object.keys(groupBy(orders, key)).length
 
-const own = (orders: ReleasedOrder[], userId: unknown) =>
+export const own = (orders: ReleasedOrder[], userId: unknown) =>
   orders.filter((order) => sameId(order.manage_out_user_id_FK, userId as number))
 
 function byTruck(world: World, fields: Fields) {
@@ -91,7 +91,8 @@ export const siteWorkEndpoints: Endpoints = {
     const dates = Object.keys(days)
     const date = String(dateTime || dates[0] || '')
     const inCount = entriesOf(world, { ...fields, startDate: date, endDate: date }).length
-    return { date, list: days[date] ?? [], inCount, nextDateTime: dates[dates.indexOf(date) + 1] }
+    // The oldest day has a successor, too: without one the app shows no day.
+    return { date, list: days[date], inCount, nextDateTime: dates[dates.indexOf(date) + 1] ?? '1970-01-01' }
   },
   '/api/car/countByCarPlaceType': (world, fields) => tree(ordersOf(world, fields), [plate, place, muckType]),
   '/api/carteam/groupByGroupAndCar': (world, fields) => tree(ordersOf(world, fields), [fleet, plate]),
@@ -113,11 +114,20 @@ export const siteWorkEndpoints: Endpoints = {
     }
     return Object.entries(groupBy(orders, place)).map(([muckplace, rows]) => ({
       muckplace,
+      muckplaceId: rows[0].muckplace_id_FK,
       ...load(rows),
       teams: Object.fromEntries(
         Object.entries(groupBy(rows, fleet)).map(([name, trips]) => [
           name,
-          { plateCount: count(trips, plate), ...load(trips), list: trips },
+          {
+            car_company_id_FK: trips[0].car_company_id_FK,
+            plateCount: count(trips, plate),
+            ...load(trips),
+            cars: Object.entries(groupBy(trips, plate)).map(([car_plate_number, { length: total }]) => ({
+              car_plate_number,
+              total,
+            })),
+          },
         ]),
       ),
     }))

@@ -48,7 +48,6 @@ export const siteEndpoints: Endpoints = {
     )
   },
   '/api/project/getProjectInfo': (world, { projectId }) => rowOf(world, siteOf(world, projectId)),
-  '/api/project/applyUpdateProject': () => null,
   '/api/project/modifyBuildingProject': (
     world,
     { id, title, lng, lat, address, province, city, area, cityPath },

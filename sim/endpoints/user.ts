@@ -2,6 +2,8 @@ import { accountOf } from '../world.ts'
 import { refuse, type Endpoints } from './table.ts'
 
 export const userEndpoints: Endpoints = {
+  // Without a map key the app shows no maps.
+  '/api/app/config': () => ({}),
   '/api/user/login': (world, { mobile, password }) => {
     const person = world.people.find((one) => one.mobile === mobile)
     return person && person.password === password ? accountOf(person) : refuse('手机号或密码错误')

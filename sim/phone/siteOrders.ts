@@ -1,3 +1,4 @@
+import { groupBy } from '../endpoints/find.ts'
 import { heldOrder, type HandedOver, type HeldOrder } from '../data/handedOver.ts'
 import { no, ok, type NativeMethods, type Surroundings } from './methods.ts'
 import type { Outbox } from './outbox.ts'
@@ -81,8 +82,13 @@ export function siteOrders({ state, storage, page }: Surroundings, outbox: Outbo
       return ok(orders.filter((order) => time(order) >= startTime && time(order) <= endTime))
     },
     async carCountByPage({ projectId, page, pageSize }) {
-      const orders = await ofSite(projectId)
-      return ok({ page, list: orders.slice((page - 1) * pageSize, page * pageSize) })
+      const trucks = Object.values(groupBy(await ofSite(projectId), (order) => order.car_plate_number))
+      const list = trucks.slice((page - 1) * pageSize, page * pageSize).map((orders) => ({
+        ...orders[0],
+        total: orders.length,
+        uploadcount: orders.filter(({ uploaded }) => uploaded).length,
+      }))
+      return ok({ page, list })
     },
     async carCountInfoFromSn({ sn }) {
       const order = await find(sn)

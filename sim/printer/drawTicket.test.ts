@@ -24,8 +24,9 @@ test('every sheet of every layout has a code that reads as the address of its ti
   simulate()
   const sheets = sampleTickets().flatMap(({ job }) => drawTicket(job))
   expect(sheets).toHaveLength(4 * (5 * 2 + 3))
-  for (const sheet of sheets) {
-    const [code] = sheet.querySelectorAll('svg svg')
+  const codes = sheets.map((sheet) => sheet.querySelector('svg svg')!)
+  // Many are the same, and reading one takes a while.
+  for (const code of new Map(codes.map((one) => [one.innerHTML, one])).values()) {
     expect(readCode(code)).toMatch(/^https:\/\/ticket\.example\.com\/g\?o=LXD0007178000000042&t=[12]$/)
   }
 })

@@ -1,6 +1,6 @@
-import axios from 'axios'
 import { expect, test, vi } from 'vitest'
 import { carApi } from './car'
+import { http } from './http'
 import { orderApi } from './order'
 
 const car = { plateNumber: '粤B12345', projectId: 7 }
@@ -13,7 +13,7 @@ test.each([
   'the gate waits for no answer longer than the $timeout ms it asked for',
   async ({ ask, timeout, sent }) => {
     vi.stubGlobal('AppBaseConfig', { PRO_api: '' })
-    const server = vi.spyOn(axios, 'request').mockResolvedValue({ data: { status: 0 } })
+    const server = vi.spyOn(http, 'send').mockResolvedValue({ code: 200, body: { status: 0 } })
     await ask({ ...car, timeout })
     expect(server).toHaveBeenCalledWith(expect.objectContaining({ timeout, data: { ...sent, _version_: 4 } }))
   },

@@ -24,6 +24,14 @@ export interface HailingApplication {
   main_related?: { title?: string; project_id_FK?: Id; user_related?: Contact }
 }
 
+/** The owner of a truck, with his fleet. */
+export interface Captain {
+  id?: Id
+  username?: string
+  car_remark?: string
+  car_company?: { id: Id; title: string }
+}
+
 interface ApplicationQuery {
   page: number
   pageSize: number
@@ -53,5 +61,10 @@ export const carHailingApi = {
     '/truckapi/project/carbossstatus',
   ),
   getApplyList: post<ApplicationQuery, Applications>('/truckapi/project/getApplyList'),
+  /** Whose truck a plate is; nobody for trucks without a fleet boss. */
+  getCarNumberInfo: post<
+    { plateNumber?: string; projectId?: Id; driverOutId?: Id },
+    { captainUser?: Captain | null } | null
+  >('/api/carteam/getCarNumberInfo'),
   truckgetApplyList: get<ApplicationQuery, Applications>('/truckapi/truck/getApplyList'),
 }

@@ -1,4 +1,5 @@
 import type { Contact, StaffRecord } from './common'
+import type { DiggerLoading } from './order'
 import { get, post, type PagedList } from './request'
 
 type Id = number | string
@@ -100,5 +101,19 @@ export const digMachineApi = {
   exitDiggerBoss: post<{ userId: Id; roleId: Id }>('/diggerapi/digger/exitDiggerBoss'),
   getWorkApplyList: post<WorkApplicationQuery, PagedList<WorkApplication> & { pendingTotal?: Id }>(
     '/diggerapi/digger/getWorkApplyList',
+  ),
+
+  /** The loading orders of a site that a release can be linked to. */
+  orderLinkDiggerList: post<
+    { projectId: Id; carNumber?: string; dateTime?: string; driverOutId?: Id },
+    DiggerLoading[] | null
+  >('/diggerapi/muckorder/diggerList'),
+  /** A loading order as it is now; a list with one row. */
+  getLoadingInfo: post<{ id: string; userId: Id; roleId: Id }, DiggerLoading[] | null>(
+    '/diggerapi/digger/getLoadingInfo',
+  ),
+  /** Corrects the plate that the excavator driver has typed. */
+  updateLoading: post<{ userId: Id; roleId: Id; id: Id; carPlateNumber: string }>(
+    '/diggerapi/muckorder/updateLoading',
   ),
 }

@@ -61,6 +61,20 @@ test('a copy that comes late never replaces the fresh answer', async () => {
   expect(apply.mock.calls).toEqual([['new', 'server']])
 })
 
+test('answers that cross leave the newest one', async () => {
+  phone.stored = '"old"'
+  const first = read()
+  const { answer } = server
+  const second = read()
+  server.answer({ status: 0, data: 'newer' })
+  await second
+  answer({ status: 0, data: 'new' })
+  phone.answer()
+  expect(await first).toEqual(['resolved', { status: 0, data: 'new' }])
+  expect(apply.mock.calls).toEqual([['newer', 'server']])
+  expect(phone.saved).toEqual(['"newer"'])
+})
+
 test('what nobody waits for any more is stored but not shown', async () => {
   const outcome = read({ isWanted: () => false })
   server.answer({ status: 0, data: 'new' })

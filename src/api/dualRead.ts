@@ -16,10 +16,14 @@ interface DualRead<Data> {
   copyDecides?: boolean
 }
 
+let questions = 0
+/** By key: the latest question that the server has answered. */
+const answered = new Map<string, number>()
+
 /**
  * Asks the server and the phone's store at the same time, so that the gate works without a network.
- * Resolves with the server's reply, or with nothing when the phone was first. A copy never replaces
- * what the server has already answered.
+ * Resolves with the server's reply, or with nothing when the phone was first. Neither a copy nor an older
+ * answer replaces what the server has said since.
  */
 export function dualRead<Data>({
   key,
@@ -30,14 +34,17 @@ export function dualRead<Data>({
   copyDecides = false,
 }: DualRead<Data>) {
   return new Promise<ApiReply<Data> | undefined>((resolve, reject) => {
-    let fresh = false
+    const question = ++questions
+    const lastAnswered = () => answered.get(key) ?? 0
+    const before = lastAnswered()
 
     server()
       .then(
         (reply) => {
           if (reply.status !== 0) return reject(reply)
-          fresh = true
-          jsbridge.saveData({ key, value: JSON.stringify(reply.data) })
+          if (lastAnswered() > question) return resolve(reply)
+          answered.set(key, question)
+          jsbridge.saveData({ key, value: JSON.stringify(reply.data ?? null) })
           if (isWanted()) apply(reply.data, 'server')
           resolve(reply)
         },
@@ -50,11 +57,17 @@ export function dualRead<Data>({
     if (!window.trv_app) return
     getNativeJSON<Data>(key).then(
       (copy) => {
-        if (fresh) return
-        if (isWanted()) apply(copy as Data, 'phone')
+        if (lastAnswered() === before && isWanted()) apply(copy as Data, 'phone')
         if (copySettles) resolve(undefined)
       },
       () => copySettles && reject(new Error(`nothing stored under ${key}`)),
     )
   })
+}
+
+/** Takes what the phone holds, unless `current` has changed before it answers. */
+export async function readPhoneCopy<Data>(key: string, current: () => unknown, take: (copy: Data) => void) {
+  const before = current()
+  const copy = await getNativeJSON<Data>(key, true)
+  if (copy !== '' && current() === before) take(copy)
 }

@@ -1,4 +1,5 @@
 import { is } from '@/utils/loose'
+import type { HeldTruck } from './order'
 
 /** The one reply to a native call. A phone sends success as the text "0". */
 export interface BridgeReply<Data = unknown> {
@@ -194,10 +195,7 @@ export const jsbridge = named({
     { projectId: Id; plate?: string; startTime?: string; endTime?: string },
     Record<string, unknown>[]
   >(),
-  carCountByPage: method<
-    { projectId: string; page: number; pageSize: 10 },
-    HeldPage<Record<string, unknown>>
-  >(),
+  carCountByPage: method<{ projectId: string; page: number; pageSize: 10 }, HeldPage<HeldTruck>>(),
   carCountInfoFromSn: method<{ sn: string }, Record<string, unknown>>(),
   rePrintBySn: method<{ sn: string; config: object; type: 1 }>(),
   modifyOrder: method<Whole>(),

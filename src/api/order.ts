@@ -180,6 +180,13 @@ export interface NativeSiteOrder extends SiteOrder {
   type_system?: Numeric
 }
 
+/** A truck's last order on the phone, with the number of all of them. */
+export interface HeldTruck extends NativeSiteOrder {
+  total?: Numeric
+  /** How many of them the server has. */
+  uploadcount?: Numeric
+}
+
 type Titled = string | { title?: string }
 
 /** What a ticket is made of: an order of the server, or the one just released. */

@@ -1,5 +1,5 @@
-import axios, { type AxiosRequestConfig } from 'axios'
-import { expireLogin } from './session'
+import { http, type HttpReply } from './http'
+import { loginExpired } from './session'
 
 /** The envelope of every reply. Status 0 is success; `errmsg` is meant for the user. */
 export interface ApiReply<Data = unknown> {
@@ -15,6 +15,13 @@ export interface PagedList<Row> {
   total: number
   to?: number
   data: Row[]
+}
+
+/** The server was reached, but something on the way to the answer failed. */
+export class HttpError extends Error {
+  constructor(readonly reply: HttpReply) {
+    super(`服务器出错(${reply.code})，请稍后再试`)
+  }
 }
 
 export interface CallOptions {
@@ -35,7 +42,7 @@ export interface RequestOptions extends CallOptions {
   params?: object
 }
 
-const pendingRequests = new Map<string, (message: string) => void>()
+const pendingRequests = new Map<string, AbortController>()
 
 function baseUrl(urlType: CallOptions['urlType']) {
   const { PRO_api, PRO_ware_api, PRO_info_api } = window.AppBaseConfig
@@ -43,10 +50,9 @@ function baseUrl(urlType: CallOptions['urlType']) {
 }
 
 // Headers can't carry Chinese, and a phone's name may hold some.
-const headerText = (text: string) => text.replace(/[^\u0000-\u00ff]+/g, encodeURIComponent)
+const headerText = (text: string) => text.replace(/[\u0100-\uffff]+/g, encodeURIComponent)
 
-function headers(url: string) {
-  const token = localStorage.getItem('TOKEN')
+function headers(url: string, token: string | null) {
   return {
     ...(!url.includes('/terravo/api/') && {
       webVersion: window.webVersion || '4',
@@ -56,31 +62,35 @@ function headers(url: string) {
   }
 }
 
+/** The call that `holder` and newer calls can end. */
+function abortable(key: string, { isCancelToken, holder }: CallOptions) {
+  const call = new AbortController()
+  if (holder) holder.cancel = () => call.abort()
+  if (isCancelToken) {
+    pendingRequests.get(key)?.abort()
+    pendingRequests.set(key, call)
+  }
+  return call.signal
+}
+
 /** Resolves with whatever envelope the server answers; rejects when there is no answer or an HTTP error. */
 export async function request<Data>(options: RequestOptions): Promise<ApiReply<Data>> {
-  const { method, data, params, timeout = 20000, isCancelToken, holder } = options
+  const { method, data, params, timeout = 20000 } = options
   const url = baseUrl(options.urlType) + options.url
+  const token = localStorage.getItem('TOKEN')
+  const key = `${method}&${url}`
+  const signal = abortable(key, options)
   Object.assign(data ?? params ?? {}, { _version_: 4 })
 
-  const config: AxiosRequestConfig = { url, method, data, params, timeout, headers: headers(url) }
-  const key = `${method}&${url}`
-  if (isCancelToken || holder) {
-    const { token, cancel } = axios.CancelToken.source()
-    config.cancelToken = token
-    if (holder) holder.cancel = () => cancel(key)
-    if (isCancelToken) {
-      pendingRequests.get(key)?.(key)
-      pendingRequests.set(key, cancel)
-    }
-  }
-
-  try {
-    const reply = await axios.request<ApiReply<Data>>(config)
-    return reply.data
-  } catch (error) {
-    if (axios.isAxiosError(error) && error.response?.status === 401) expireLogin()
-    throw error
-  }
+  const call = { method, url, data, params, timeout, headers: headers(url, token), signal }
+  const reply = await http.send(call).catch((error) => {
+    throw signal.aborted ? new Error(key) : error
+  })
+  const { code, body } = reply
+  // A late answer says nothing about a login that was made since.
+  if (code === 401 && token === localStorage.getItem('TOKEN')) loginExpired.value = true
+  if (code < 200 || code >= 300) throw new HttpError(reply)
+  return body as ApiReply<Data>
 }
 
 /**

@@ -1,4 +1,4 @@
-import { showDialog } from 'vant'
+import { ref } from 'vue'
 import { invokeNative, jsbridge } from './jsbridge'
 
 let openLoginPage = () => {}
@@ -8,24 +8,21 @@ export const setLoginPage = (open: () => void) => (openLoginPage = open)
 
 /** The phone shows the native app's login, a browser the page's own. */
 export function goToLogin() {
-  if (window.trv_app) jsbridge.needLogin({})
-  else openLoginPage()
+  if (window.trv_app) return jsbridge.needLogin({})
+  // With an expired token a server refuses the login, too.
+  localStorage.removeItem('TOKEN')
+  openLoginPage()
 }
 
 /** Signs the user out of the native app. */
 export const loginout = (params = {}, isPC = false, active = false) =>
   invokeNative({ url: 'loginout', params, timeout: 3000, isPC, active })
 
-let expiring = false
+/** Until the user has read it, however many requests noticed it. */
+export const loginExpired = ref(false)
 
-/** Several requests notice an expired login at once: the user is told, and signed out, only once. */
-export function expireLogin() {
-  if (expiring) return
-  expiring = true
-  const message = '身份信息已过期，请重新登录'
-  void showDialog({ title: '提示', message, closeOnPopstate: false }).then(() => {
-    expiring = false
-    loginout({}, true).catch(() => {})
-    goToLogin()
-  })
+export function renewLogin() {
+  loginExpired.value = false
+  loginout({}, true).catch(() => {})
+  goToLogin()
 }

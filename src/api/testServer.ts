@@ -1,12 +1,6 @@
-import axios from 'axios'
+import { http } from './http'
 
 /** For tests: the server answers every request with this. */
 export function answerWith(data: unknown, status = 0) {
-  axios.defaults.adapter = async (config) => ({
-    data: { status, data },
-    status: 200,
-    statusText: 'OK',
-    headers: {},
-    config,
-  })
+  http.send = async () => ({ code: 200, body: { status, data } })
 }

@@ -1,5 +1,6 @@
 import { useRoute } from 'vue-router'
 import { useUserStore } from '@/store/user'
+import { is } from '@/utils/loose'
 
 type Id = number | string
 
@@ -18,11 +19,19 @@ export interface GateFamily {
   driverOut(): { driverOutId?: Id }
 }
 
+const isTruckDriver = () => is(useUserStore().info.selectedRole, 3)
+
+/** Truck drivers share the entry form with the administrators, and return from it to their own pages. */
 const administrator: GateFamily = {
   isDriver: false,
   homePage: '/siteAdmin/home',
-  scanPage: () => (window.TRV_SCAN_PAGE ? '/siteAdmin/scanFullMap' : '/siteAdmin/scan'),
-  exitPage: '/siteAdmin/scanOut',
+  scanPage() {
+    if (isTruckDriver()) return driver.scanPage()
+    return window.TRV_SCAN_PAGE ? '/siteAdmin/scanFullMap' : '/siteAdmin/scan'
+  },
+  get exitPage() {
+    return isTruckDriver() ? driver.exitPage : '/siteAdmin/scanOut'
+  },
   entryPage: '/siteAdmin/scanIn',
   configPage: '/siteAdmin/siteConfig',
   configType: 'sacnOut',
@@ -37,10 +46,7 @@ const driver: GateFamily = {
   entryPage: '/siteAdmin/scanIn',
   configPage: '/siteCarDriver/siteConfig',
   configType: 'SiteCarDriverScanOut',
-  driverOut() {
-    const { id, selectedRole } = useUserStore().info
-    return { driverOutId: Number(selectedRole) === 3 ? id : '' }
-  },
+  driverOut: () => ({ driverOutId: isTruckDriver() ? useUserStore().info.id : '' }),
 }
 
 /** The gate's pages exist for site administrators, and for truck drivers who act for a site. */

@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { jsbridge } from '@/api/jsbridge'
 import type { BuildingProject } from '@/api/project'
 import RootView from '@/shell/RootView.vue'
 import { useProjectStore } from '@/store/project'
@@ -97,9 +98,9 @@ test.each([
 })
 
 test('the logo comes from the phone while its address is the same, and never from another site', async () => {
-  const { go, project, calls, phone, hold } = await open(3)
+  const { go, project, calls, hold } = await open(3)
   const stored = { url: `${window.AppBaseConfig.imgUrl}a.png`, base64: 'stored' }
-  await phone.methods.saveData({ key: 'logoBase64_1', value: JSON.stringify(stored) })
+  jsbridge.saveData({ key: 'logoBase64_1', value: JSON.stringify(stored) })
   await go(site(1, { logo: 'a.png' }))
   await vi.waitFor(() => expect(project.logoBase64).toBe('stored'))
   expect(calls('downloadBase64')).toEqual([])

@@ -10,7 +10,7 @@ import { useUserStore } from '@/store/user'
 import { failureText } from '@/utils/failure'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
-import { is, sameId } from '@/utils/loose'
+import { is, sameId, toNumber } from '@/utils/loose'
 import { bossRight } from './bossRight'
 import { fetchLogo, handOverDevices } from './openGate'
 import { useGateFamily } from './useGateFamily'
@@ -22,6 +22,8 @@ type IsWanted = () => boolean
 /** What the boss himself has set for the site, without any defaults. */
 export const ownConfigOf = ({ projectConfig }: BuildingProject): StoredSiteConfig =>
   Array.isArray(projectConfig) ? {} : (projectConfig ?? {})
+
+export const isWorking = () => toNumber(useUserStore().working.projectId, 0) > 0
 
 interface BossSettings {
   /** `not_data` -1: administrators whom he limits see no figures at all. */
@@ -81,7 +83,7 @@ export function useGoingToWork() {
   function start(site: BuildingProject) {
     const { id: projectId } = site
     const { id: userId, selectedRole: roleId } = user.info
-    const isArriving = !(Number(user.working.projectId) > 0)
+    const isArriving = !isWorking()
 
     void user.ToWork({ projectId, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss') })
     project.setSelectProject(site)

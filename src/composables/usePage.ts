@@ -12,7 +12,7 @@ export function usePage() {
   const name = route.name
   const query = shallowRef<Record<string, string>>({})
   let showing = 0
-  let timers: ReturnType<typeof setTimeout>[] = []
+  const timers = new Set<ReturnType<typeof setTimeout>>()
 
   const texts = (all: LocationQuery) =>
     Object.fromEntries(Object.entries(all).map(([key, value]) => [key, String([value].flat()[0] ?? '')]))
@@ -27,15 +27,19 @@ export function usePage() {
 
   const rest = () => {
     showing++
-    for (const timer of timers) clearTimeout(timer)
-    timers = []
+    timers.forEach(clearTimeout)
+    timers.clear()
   }
   onDeactivated(rest)
   onUnmounted(rest)
 
   /** Runs once after a while, unless the user has left by then. */
   const later = (milliseconds: number, action: () => void) => {
-    timers.push(setTimeout(action, milliseconds))
+    const timer = setTimeout(() => {
+      timers.delete(timer)
+      action()
+    }, milliseconds)
+    timers.add(timer)
   }
 
   return {

@@ -3,7 +3,7 @@ import { jsbridge, type Printer } from '@/api/jsbridge'
 import { useAppStore, type CameraLink } from '@/store/app'
 import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
-import { openRefusedPage } from './guards'
+import { goOnAfterLogin } from './guards'
 import { takeOverHiddenScan } from './hiddenScan'
 import { picToText, voiceToText } from './plateFound'
 import { printFromPhone } from './printFromPhone'
@@ -37,7 +37,7 @@ const callbacks = (router: Router) => ({
   clearLocal: () => localStorage.clear(),
   notifications(argument: { type: string; data: Printer } | string) {
     const notice = record(argument)
-    if (notice) noticeHandlers[notice.type]?.(notice.data)
+    if (notice?.data) noticeHandlers[notice.type]?.(notice.data)
   },
   /** Opens the messages. The random part makes every notice a new navigation. */
   notify(argument: MessageNotice | string) {
@@ -58,7 +58,7 @@ const callbacks = (router: Router) => ({
     useUserStore()
       .GetInfo({ silent: true })
       .then(
-        () => openRefusedPage(router),
+        () => goOnAfterLogin(router),
         () => {},
       )
   },

@@ -13,8 +13,10 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore, type Working } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
+import { sameId } from '@/utils/loose'
 import { obstacle } from './obstacle'
 import { reportPageView } from './pageView'
+import { reopen } from './reopen'
 
 const tabBarRouteNames = new Set([
   'siteAdminHome',
@@ -71,11 +73,23 @@ function restoreWork(userId: number) {
   if (Number(working?.projectId) > 0) void useUserStore().ToWork(working!)
 }
 
+let owner = 0
+
+/** Stores and hidden pages keep what they have loaded for one user: the next one starts with a new page. */
+async function leaveToNextUser() {
+  const { id } = useUserStore().info
+  owner ||= id
+  if (!id || sameId(id, owner)) return
+  reopen('/')
+  await new Promise(() => {})
+}
+
 /** Only the user is awaited: a gate without a network must open at once. */
 async function checkUserBeforeRoute(to: RouteLocationNormalized) {
   const user = useUserStore()
   try {
-    const { id = 0, mobile } = await user.GetInfo()
+    const { id = 0, mobile = '' } = await user.GetInfo()
+    await leaveToNextUser()
     const role = Number(user.info.selectedRole)
     user.AC_getUserConfig({ mobile: String(mobile), roleId: String(role) }).catch(() => {})
 
@@ -105,10 +119,19 @@ function refuse(to: RouteLocationNormalized) {
   return false
 }
 
-/** After the native login: on to the page that was asked for. */
-export function openRefusedPage(router: Router) {
+/** On to the page that was asked for without a login. */
+export async function goOnAfterLogin(router: Router) {
+  await leaveToNextUser()
   if (refused) void router.replace(refused.fullPath)
-  refused = null
+}
+
+const showTabBar = ({ name }: RouteLocationNormalized) =>
+  jsbridge.showTabBar({ flag: tabBarRouteNames.has(String(name)) ? '1' : '0' })
+
+/** The next page doesn't come: the current one stays, with its tab bar. */
+export function stay({ currentRoute: { value: page } }: Router) {
+  nprogress.done()
+  if (page.name) showTabBar(page)
 }
 
 export function installGuards(router: Router) {
@@ -116,17 +139,17 @@ export function installGuards(router: Router) {
 
   router.beforeEach((to) => {
     nprogress.start()
-    const name = String(to.name)
-    jsbridge.showTabBar({ flag: tabBarRouteNames.has(name) ? '1' : '0' })
-    return publicRouteNames.has(name) || checkUserBeforeRoute(to).catch(() => refuse(to))
+    showTabBar(to)
+    return publicRouteNames.has(String(to.name)) || checkUserBeforeRoute(to).catch(() => refuse(to))
   })
 
   router.afterEach((to, _from, failure) => {
     // A newer navigation goes on with the progress bar.
     if (isNavigationFailure(failure, NavigationFailureType.cancelled)) return
+    if (failure) return stay(router)
     nprogress.done()
-    if (failure) return
     obstacle.value = null
+    refused = null
     Object.assign(currentRoute, { name: String(to.name), path: to.path })
     try {
       reportPageView(to)

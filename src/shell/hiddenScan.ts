@@ -2,6 +2,7 @@ import { ask, jsbridge, succeeded, type PlateScan } from '@/api/jsbridge'
 import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
+import { latestOnly } from '@/utils/latestOnly'
 import { ios_plate } from '@/utils/local_key'
 
 const isOnForm = () => /\/(siteAdmin\/scan(Out|In)|siteCarDriver\/scanOut)/i.test(window.location.href)
@@ -13,25 +14,27 @@ async function storedScan() {
   return value?.data
 }
 
+const newest = latestOnly()
+
 /**
  * A plate may be scanned while the page is hidden. The phone keeps the scan for ever, so its photo is
  * noted: a second showing must not replace the order in hand by that old truck.
  */
 export async function takeOverHiddenScan() {
+  const isNewest = newest()
   if (!isOnForm()) return
   const scan = await storedScan()
   if (!scan?.path || (await getNativeJSON(takenKey, true)) === scan.path) return
-  await saveNativeJSON(takenKey, scan.path)
 
-  setTimeout(async () => {
-    const projectId = localStorage.getItem('Project.Selected.id') ?? ''
-    useProjectStore()
-      .AC_getCarTeamList({ projectId })
-      .catch(() => {})
-    const photo = await ask(jsbridge.getPic, { path: scan.path! })
-    if (!isOnForm()) return
-    const order = useOrderStore()
-    order.setOrderInfoByScan({ ...scan, pic: (succeeded(photo) && photo?.data?.pic) || '' })
-    order.MU_set_memory_data()
-  }, 1000)
+  await new Promise((resolve) => setTimeout(resolve, 1000))
+  const projectId = localStorage.getItem('Project.Selected.id') ?? ''
+  useProjectStore()
+    .AC_getCarTeamList({ projectId })
+    .catch(() => {})
+  const photo = await ask(jsbridge.getPic, { path: scan.path })
+  if (!isNewest() || !isOnForm()) return
+  const order = useOrderStore()
+  order.setOrderInfoByScan({ ...scan, pic: (succeeded(photo) && photo?.data?.pic) || '' })
+  order.MU_set_memory_data()
+  await saveNativeJSON(takenKey, scan.path)
 }

@@ -1,11 +1,10 @@
-import { showConfirmDialog } from 'vant'
 import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
 import ComingSoon from '@/components/ComingSoon.vue'
 import { useUserStore } from '@/store/user'
 import { homeOf } from '@/utils/roles'
 import type { PageRoute } from '@/utils/route'
 import { installGuards } from './guards'
-import { obstacle } from './obstacle'
+import { reportMissingPage } from './missingPage'
 
 /** A new page is one line in the `routes.ts` of its area. */
 const areas = import.meta.glob<PageRoute[]>('@/views/*/routes.ts', { eager: true, import: 'default' })
@@ -25,20 +24,12 @@ export function makeRouter() {
     ],
     scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },
   })
-  installGuards(router)
-
-  // A page's file may be out of reach: no network, or a new deployment. The current page, and the order
-  // in hand, stay.
-  router.onError((_error, to) => {
-    const again = () => void router.push(to.fullPath)
-    obstacle.value = { text: '页面加载失败，请检查网络', button: '重试', act: again }
-    if (router.currentRoute.value.matched.length)
-      showConfirmDialog({
-        title: '提示',
-        message: '页面加载失败，请检查网络',
-        confirmButtonText: '重试',
-      }).then(again, () => {})
+  // These scripts are never cached: one may be missing after a start on a bad network.
+  router.beforeEach(() => {
+    if (!window.AppBaseConfig || !window.initProjectConifg) throw new Error('The configuration is missing')
   })
+  installGuards(router)
+  router.onError((_error, to) => reportMissingPage(router, to.fullPath))
   return router
 }
 

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { photosToUpload } from './afterRelease'
+import { expect, test, vi } from 'vitest'
+import { simulate } from '../../sim/testPlatform'
+import { handOverEntryPhotos, photosToUpload, reportRelease } from './afterRelease'
 import { zeroRecord } from './releaseOrder'
 
 const photo = (path: string) => ({ url: `data:${path}`, path })
@@ -22,4 +23,19 @@ test.each([
   ['entry', 116, ['scan', 'site']],
 ] as const)('at an %s, build %d leaves the page %j', (passage, build, paths) => {
   expect(photosToUpload(record, passage, build)).toEqual(paths.map(photo))
+})
+
+test('a stored photo is not replaced by an empty one', async () => {
+  const { calls } = simulate()
+  await handOverEntryPhotos({ ...record, scan_plant_pic: undefined })
+  expect(calls('uploadPic').map(({ params }) => params)).toEqual([expect.objectContaining({ path: 'site' })])
+})
+
+test('a release counts even if it can not be reported', () => {
+  const invoke = vi.fn(() => {
+    throw new Error('the app is busy')
+  })
+  vi.stubGlobal(import.meta.env.VITE_BRIDGE_OBJECT, { invoke })
+  reportRelease(4, { orderFinishTimeStart: 0, clickChangePlate: 0, clickPrint: 0 })
+  expect(invoke).toHaveBeenCalledOnce()
 })

@@ -3,10 +3,11 @@ import { ask, jsbridge } from '@/api/jsbridge'
 import { uploadNativeImage } from '@/api/upload'
 import type { TicketOrder } from '@/api/order'
 import { printOrderTicket, type SitePrinting } from '@/print/printTicket'
+import type { SiteConfig } from '@/utils/config'
 import { toNumber } from '@/utils/loose'
 import { nativeOrderToServerOrder } from '@/utils/order'
-import type { ReleaseOrder } from './releaseOrder'
-import type { ReleaseWatermark } from './watermark'
+import type { OrderPhoto, ReleaseOrder } from './releaseOrder'
+import { releaseWatermark, type Release, type ReleaseWatermark } from './watermark'
 
 type Id = number | string
 
@@ -38,7 +39,11 @@ export function reportRelease(userId: Id, { orderFinishTimeStart, clickChangePla
   const { appVersion, webVersion } = window
   const orderFinishTime = ((Date.now() - orderFinishTimeStart) / 1000).toFixed(2)
   const report = { userId, orderFinishTime, clickChangePlate, clickPrint, appVersion, webVersion }
-  jsbridge.saveCount({ data: JSON.stringify(report) })
+  try {
+    jsbridge.saveCount({ data: JSON.stringify(report) })
+  } catch {
+    // The truck is released all the same.
+  }
 }
 
 type Passage = 'entry' | 'exit' | 'stamped exit'
@@ -53,25 +58,32 @@ export function photosToUpload(record: ReleaseOrder, passage: Passage, build: nu
   return scan
 }
 
-function drawReleaseWatermarks(
-  { path, extraImgPath, sceneImg }: ReleaseOrder,
-  { save, items }: ReleaseWatermark,
-) {
+async function nativeBuild() {
+  const app = await ask(jsbridge.getVersion, {})
+  return toNumber(app?.data?.version, NaN)
+}
+
+function upload({ userId }: ReleaseOrder, photos: OrderPhoto[]) {
+  for (const { url, path } of photos) {
+    // A photo that isn't at hand was uploaded when it was taken.
+    if (url && path) uploadNativeImage(userId, url, path)
+  }
+}
+
+export async function handOverEntryPhotos(record: ReleaseOrder) {
+  upload(record, photosToUpload(record, 'entry', await nativeBuild()))
+}
+
+function stampPhotos({ path, extraImgPath, sceneImg }: ReleaseOrder, { save, items }: ReleaseWatermark) {
   const paths = [path, ...[...extraImgPath, ...sceneImg].map((photo) => photo.path)]
   const watermarksData = paths.flatMap((ossPic) => (ossPic ? { ossPic, watermarks: items } : []))
   if (watermarksData.length) jsbridge.drawWatermark({ save, watermarksData })
 }
 
-/** Has the photos of a truck stamped and uploaded once its order was handed over. */
-export async function handOverPhotos(
-  record: ReleaseOrder,
-  passage: 'entry' | 'exit',
-  watermark?: ReleaseWatermark | null,
-) {
-  const app = await ask(jsbridge.getVersion, {})
-  const build = toNumber(app?.data?.version, NaN)
-  if (watermark) drawReleaseWatermarks(record, watermark)
-  for (const { url, path } of photosToUpload(record, watermark ? 'stamped exit' : passage, build)) {
-    if (path) uploadNativeImage(record.userId, url, path)
-  }
+export async function handOverExitPhotos(release: Release, settings: SiteConfig['in_out']) {
+  const { orderInfo } = release
+  const watermark = releaseWatermark(release, settings)
+  const build = await nativeBuild()
+  if (watermark) stampPhotos(orderInfo, watermark)
+  upload(orderInfo, photosToUpload(orderInfo, watermark ? 'stamped exit' : 'exit', build))
 }

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded, type Printer } from '@/api/jsbridge'
+import { readNativeText } from '@/api/nativeStore'
 import { is } from '@/utils/loose'
 import { useProjectStore } from './project'
 
@@ -46,11 +47,11 @@ export const useAppStore = defineStore('app', {
     async AC_get_DIY_ConfingOption() {
       const key = switchKey()
       this.isDIYConfingOption = localStorage.getItem(key) ?? '0'
-      const reply = await ask(jsbridge.getData, { key })
+      const stored = await readNativeText(key)
       // The answer may come after another site was selected.
-      if (reply && succeeded(reply) && key === switchKey()) {
-        this.isDIYConfingOption = String(reply.data?.value || 0)
-        localStorage.setItem(key, this.isDIYConfingOption)
+      if (stored && key === switchKey()) {
+        this.isDIYConfingOption = stored
+        localStorage.setItem(key, stored)
       }
       return this.isDIYConfingOption
     },

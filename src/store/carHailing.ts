@@ -6,6 +6,7 @@ export const useCarHailingStore = defineStore('carHailing', {
   actions: {
     AC_carHailing_getInfoByMobile: passThrough(carHailingApi.getInfoByMobile),
     AC_carbossstatus: passThrough(carHailingApi.carbossstatus),
+    AC_getCarNumberInfo: passThrough(carHailingApi.getCarNumberInfo),
     AC_getApplyList: passThrough(carHailingApi.getApplyList),
     AC_truckgetApplyList: passThrough(carHailingApi.truckgetApplyList),
   },

@@ -57,6 +57,9 @@ export const useDigMachineStore = defineStore('digMachine', {
     AC_getUserByRoleList: passThrough(digMachineApi.getUserByRoleList),
     AC_exitDiggerBoss: passThrough(digMachineApi.exitDiggerBoss),
     AC_getWorkApplyList: passThrough(digMachineApi.getWorkApplyList),
+    AC_orderLinkDiggerList: passThrough(digMachineApi.orderLinkDiggerList),
+    AC_getLoadingInfo: passThrough(digMachineApi.getLoadingInfo),
+    AC_updateLoading: passThrough(digMachineApi.updateLoading),
     async AC_getDiggerGetUserAttendanceStatus(query: { userId: number; roleId: number }) {
       this.getDataFlag = false
       const reply = await digMachineApi.diggerGetUserAttendanceStatus(query)

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { showDialog, showToast } from 'vant'
 import type { ReleaseTemplate } from '@/api/admin'
@@ -10,12 +9,11 @@ import { orderApi, type NativeSiteOrder } from '@/api/order'
 import { projectApi } from '@/api/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
-import { latestOnly } from '@/utils/latestOnly'
-import { PROJECT_PRICE_LIST, SITE_ORDER_SN } from '@/utils/local_key'
-import { is, isOn, sameId, toNumber } from '@/utils/loose'
+import { PROJECT_PRICE_LIST } from '@/utils/local_key'
+import { is, sameId, toNumber } from '@/utils/loose'
 import { shiftCodeAt } from '@/utils/shift'
 import { tons } from '@/utils/tons'
-import { handOverPhotos, printReleaseTicket, reportRelease } from './afterRelease'
+import { handOverEntryPhotos, handOverExitPhotos, printReleaseTicket, reportRelease } from './afterRelease'
 import { useCarStore } from './car'
 import { forThisTruck } from './forThisTruck'
 import {
@@ -28,6 +26,7 @@ import {
 } from './memery_data'
 import { forgetEntry, format_In_Order, format_Out_Order } from './order_data'
 import { orderFields } from './orderFields'
+import { orderNumbersActions, orderNumbersState } from './orderNumbers'
 import { orderPrice } from './orderPrice'
 import { diffFromNow, later } from './orderTimes'
 import { recordOfOrder } from './orderToModify'
@@ -36,7 +35,7 @@ import { useProjectStore } from './project'
 import { recordOfScan, zeroRecord } from './releaseOrder'
 import { applyTemplate, blankSwitchedOff } from './switchedFields'
 import { useUserStore } from './user'
-import { hasWatermark, releaseWatermark } from './watermark'
+import { vehicleCountActions, vehicleCountState } from './watermark'
 
 type Id = number | string
 type CarFleet = NonNullable<PlateCarInfo['carTeam']>
@@ -60,12 +59,9 @@ function offerHopper(size: Id) {
   project.saveSiteConfig().catch(() => {})
 }
 
-const newestVehicleCount = latestOnly()
-
 const initialState = () => ({
   orderInfo: zeroRecord(),
-  /** Order numbers fetched in advance: site id → number, site id + "_time" → when. */
-  snList: { ...parseJson<Record<string, string>>(localStorage.getItem(SITE_ORDER_SN), {}) },
+  ...orderNumbersState(),
   orderPriceList: {} as SitePrices,
   /** Prices are looked up at once, but the forms ask. */
   calcOrderPriceLoading: false,
@@ -77,8 +73,7 @@ const initialState = () => ({
   diffTime: 60,
   /** What the user needed for this release. */
   sysMonitor: { orderFinishTimeStart: 0, clickChangePlate: 0, clickPrint: 0 },
-  /** The truck's place in the site's count, for its photos. */
-  watermarkVehicleCount: '',
+  ...vehicleCountState(),
   /** Excavator and plate of the linked loading order. */
   orderLinkdiggerName: '',
   orderLinkcarplate: '',
@@ -107,6 +102,8 @@ export const useOrderStore = defineStore('order', {
   actions: {
     ...orderFields,
     ...modeActions,
+    ...orderNumbersActions,
+    ...vehicleCountActions,
 
     SET_ORDER_INFO_BY_SCAN(scan: PlateScan) {
       const { Selected: site } = useProjectStore()
@@ -167,21 +164,8 @@ export const useOrderStore = defineStore('order', {
       this.controlWorkType = shiftCodeAt(new Date())
     },
 
-    MU_Site_setGenSn({ projectId, orderSn }: { projectId: Id; orderSn: string }) {
-      this.keepOrderSn(projectId, orderSn, dayjs().format('YYYY/MM/DD HH:mm:ss'))
-    },
-    MU_Site_delSn({ projectId, orderSn }: { projectId: Id; orderSn: string }) {
-      if (this.snList[projectId] === orderSn) this.keepOrderSn(projectId, '', '')
-    },
-    keepOrderSn(projectId: Id, orderSn: string, time: string) {
-      this.snList = { ...this.snList, [projectId]: orderSn, [`${projectId}_time`]: time }
-      localStorage.setItem(SITE_ORDER_SN, JSON.stringify(this.snList))
-    },
     MU_Site_orderPriceList(prices?: SitePrices | null) {
       this.orderPriceList = prices ?? {}
-    },
-    MU_set_watermarkVehicleCount(count?: Id | null) {
-      this.watermarkVehicleCount = String(count ?? '')
     },
 
     MU_init_sysMonitor() {
@@ -225,7 +209,7 @@ export const useOrderStore = defineStore('order', {
         printReleaseTicket(reply.data ?? order, release, printing)
         reportRelease(user.id, release.sysMonitor)
       }
-      void handOverPhotos(release.orderInfo, 'exit', releaseWatermark(release, projectConfig.in_out))
+      void handOverExitPhotos(release, projectConfig.in_out)
       if (!succeeded(reply)) throw reply.errmsg ?? ''
     },
     /** `pass` is 1 once the user has accepted the server's warning. */
@@ -236,7 +220,7 @@ export const useOrderStore = defineStore('order', {
         const reply = await orderApi.initOrder(entry)
         if (reply.status !== 0) throw reply
       }
-      void handOverPhotos(orderInfo, 'entry')
+      void handOverEntryPhotos(orderInfo)
     },
 
     /** Rejects with type -1 when the phone's clock is wrong. Without a network nobody can tell. */
@@ -262,15 +246,6 @@ export const useOrderStore = defineStore('order', {
       return { isShortTime, lastReleaseTime }
     },
 
-    /** Fetches the number of the next order in advance, for releases without a network. */
-    async AC_Site_genOrderSn({ projectId }: { projectId: Id }) {
-      const time = this.snList[`${projectId}_time`]
-      if (this.snList[projectId] && time && diffFromNow(time, 'day') < 7) return
-      const reply = await orderApi.genOrderSn({ projectId })
-      if (reply.status !== 0) throw reply
-      this.MU_Site_setGenSn({ projectId, orderSn: reply.data })
-      return reply.data
-    },
     AC_Site_getPriceList(query: { projectId: Id; driverOutId?: Id }) {
       this.MU_Site_orderPriceList()
       return dualRead({
@@ -307,15 +282,7 @@ export const useOrderStore = defineStore('order', {
       if (car?.hopper && toNumber(car.hopper, 0)) setHopper(car.hopper)
       return car
     },
-    async AC_fetchWatermarkVehicleCount() {
-      const isNewest = newestVehicleCount()
-      this.MU_set_watermarkVehicleCount()
-      const { id: projectId, projectConfig } = useProjectStore().Selected
-      if (!hasWatermark(projectConfig.in_out) || !isOn(projectId)) return
-      const reply = await projectApi.orderCount({ projectId }).catch(() => null)
-      const count = toNumber(reply?.status === 0 ? reply.data?.count : null, -1)
-      if (isNewest() && count >= 0) this.MU_set_watermarkVehicleCount(count + 1)
-    },
+
     AC_getDriverList_api: passData(orderApi.getDriverList),
   },
 })

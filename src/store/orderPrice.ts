@@ -1,6 +1,6 @@
 import type { SitePrices } from '@/api/muckplace'
 import { is, toNumber } from '@/utils/loose'
-import { plainNumber, type ReleaseOrder } from './releaseOrder'
+import type { ReleaseOrder } from './releaseOrder'
 
 type PricedOrder = Pick<
   ReleaseOrder,
@@ -20,6 +20,7 @@ export function orderPrice(prices: SitePrices, order: PricedOrder): number {
     const tons = toNumber(order.out_weight, 0) - toNumber(order.in_weight, 0)
     return toCents(Math.abs(perTon * tons))
   }
-  const perTrip = prices[1]?.[place]?.[muck]?.[plainNumber(order.carhopper)]
+  const size = toNumber(order.carhopper, 0)
+  const perTrip = size ? prices[1]?.[place]?.[muck]?.[size] : undefined
   return Math.abs(toNumber(perTrip?.price, 0))
 }

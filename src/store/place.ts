@@ -1,6 +1,8 @@
 import { defineStore } from 'pinia'
 import type { PlaceProject } from '@/api/placeAdmin'
+import type { Switch } from '@/utils/config'
 import { parseJson } from '@/utils/json'
+import { isOn } from '@/utils/loose'
 import { tons } from '@/utils/tons'
 
 export const usePlaceStore = defineStore('place', {
@@ -20,8 +22,8 @@ export const usePlaceStore = defineStore('place', {
       this.WagonStatus = connect
     },
     /** This scale reports 1 while it is connected. */
-    MU_Place_get_new_WagonStatus(connect: unknown) {
-      this.newWagonStatus = connect ? 0 : 1
+    MU_Place_get_new_WagonStatus(connect: Switch) {
+      this.newWagonStatus = isOn(connect) ? 0 : 1
     },
     /** Both take kilograms. */
     MU_Place_get_carWeight(weight: unknown) {

@@ -139,6 +139,20 @@ test('a site list that was asked for before a change does not undo it', async ()
   expect(project.Selected.projectConfig.in_out.carhopperList).toEqual(['9'])
 })
 
+test('a configuration that only the phone remembers is not saved over the one of the server', async () => {
+  const project = useProjectStore()
+  const old = site(7, { projectConfig: { in_out: { timein: 9 } } })
+  void project.getProjectList()
+  await stored('project5', [old])
+  project.SET_SELECT_PROJECT(project.list[0])
+  expect(project.Selected.projectConfig.in_out.timein).toBe(9)
+  await expect(project.saveSiteConfig()).rejects.toHaveProperty('errmsg')
+
+  await answer('/api/project/list', [old])
+  void project.saveSiteConfig()
+  await answer('/api/projectConfig/set')
+})
+
 test('a record without its configuration leaves the loaded one alone', () => {
   const project = useProjectStore()
   project.SET_SELECT_PROJECT(site(7, { projectConfig: { in_out: { timein: 9 }, track: undefined } }))

@@ -1,28 +1,17 @@
 import { defineStore } from 'pinia'
 import { dualRead } from '@/api/dualRead'
-import { jsbridge } from '@/api/jsbridge'
-import { getNativeJSON } from '@/api/nativeStore'
-import {
-  projectApi,
-  type BuildingProject,
-  type CustomContent,
-  type Fleet,
-  type FleetLists,
-  type SiteBoss,
-  type SiteCount,
-  type SiteDetails,
-} from '@/api/project'
+import { projectApi, type BuildingProject, type CustomContent, type SiteBoss } from '@/api/project'
 import type { SiteConfig, Switch } from '@/utils/config'
-import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
-import { is, sameId } from '@/utils/loose'
+import { sameId } from '@/utils/loose'
 import { useCommonStore } from './common'
 import { passData, passThrough } from './passThrough'
-import { isInForce, noPlateRule, releasePlateRule, type ReleasePlateRule } from './releasePlates'
-import { addressFields, noAddress, type AddressChoice } from './siteAddress'
+import { printCopiesActions, restorePrintCount } from './printCopies'
+import { releasePlatesActions, releasePlatesState } from './releasePlates'
+import { siteAddressActions, siteAddressState } from './siteAddress'
+import { siteChoicesActions, siteChoicesState } from './siteChoices'
 import {
-  copyCount,
   devicesByMode,
   emptySite,
   mergeSiteConfig,
@@ -30,6 +19,7 @@ import {
   siteConfigForSaving,
   type SelectedSite,
 } from './siteConfig'
+import { siteCountsActions, siteCountsState } from './siteCounts'
 import {
   findSites,
   findSitesForGate,
@@ -43,36 +33,20 @@ import { useUserStore } from './user'
 
 type Id = number | string
 
-type SiteCounts = Record<Id, SiteCount>
-
-/** Where the counts of the home cards are kept, by role. */
-const countFields = {
-  1: 'countBoss',
-  2: 'countCarBoss',
-  3: 'countDriver',
-  4: 'countAdmin',
-  13: 'countDiggerBoss',
-  14: 'countDiggerAdmin',
-} as const
-
-const homeWithCounts = /\/(siteAdmin|siteBoss|carBoss|diggerBoss|diggerAdmin|siteCarDriver)\/home/i
-
 const selectedKey = 'Project.Selected.id'
 const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
-const copiesKey = (siteId: Id) => `print_num_data_${siteId}`
 
 /** The selected site, and what is loaded for it: nothing of it may reach another one. */
 const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
-  /** False while `Selected` has only the default configuration, which must not be saved as the site's own. */
+  /** False while `Selected` has only the default configuration. */
   isConfigLoaded: false,
+  /** The server has sent it, not the phone's store: it may be changed and saved. */
+  isConfigFresh: false,
   /** The number of copies that the site itself has set; empty when it leaves that open. */
   defaultPrintCount: '' as number | '',
-  releaseplateConfig: noPlateRule(),
-  confirmSwitch: false,
-  designatedLicensePlate: false,
-  motorcadeList: [] as Fleet[],
-  customList: [] as CustomContent[],
+  ...releasePlatesState(),
+  ...siteChoicesState(),
   logoBase64: '',
 })
 
@@ -80,6 +54,7 @@ const initialState = () => ({
   /** Sites of an administrator, or of a truck driver who acts for one. */
   list: [] as BuildingProject[],
   listdefault: [] as BuildingProject[],
+  isListStored: false,
   /** Sites of the site boss, and of the other bosses, page by page. */
   bossList: [] as BuildingProject[],
   carBossList: [] as BuildingProject[],
@@ -93,13 +68,8 @@ const initialState = () => ({
 
   /** Choices of the free field, by site. */
   projectCinfig: {} as Record<Id, CustomContent[]>,
-  siteInformation: noAddress(),
-  countAdmin: {} as SiteCounts,
-  countDriver: {} as SiteCounts,
-  countBoss: {} as SiteCounts,
-  countCarBoss: {} as SiteCounts,
-  countDiggerBoss: {} as SiteCounts,
-  countDiggerAdmin: {} as SiteCounts,
+  ...siteAddressState(),
+  ...siteCountsState(),
 
   /** Kilometres between the phone and the site when the user went to work. */
   deviant: 0,
@@ -139,34 +109,6 @@ const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digg
 
 const askSites = passData(findSites)
 const newestBossList = latestOnly()
-const newestAddress = latestOnly()
-
-/** For answers that must not reach a site that is selected later. */
-function whileSelected(state: State) {
-  const { id } = state.Selected
-  return () => sameId(state.Selected.id, id)
-}
-
-/** Takes what the phone holds, unless something newer is there before it answers. */
-async function takeStoredCopy<T>(key: string, current: () => unknown, take: (copy: T) => void) {
-  const before = current()
-  const copy = await getNativeJSON<T>(key, true)
-  if (copy !== '' && current() === before) take(copy)
-}
-
-function setPrintCount({ Selected }: State, printCount: number | string) {
-  Selected.projectConfig.print = { ...Selected.projectConfig.print, printCount }
-}
-
-/** What was chosen for now comes first, then what the phone remembers, the browser, the site. */
-function restorePrintCount(state: State) {
-  if (state.chosenPrintCount !== '') return setPrintCount(state, state.chosenPrintCount)
-  const key = copiesKey(state.Selected.id)
-  const print = () => state.Selected.projectConfig.print
-  const takeCount = (stored: Id | null) => setPrintCount(state, copyCount(stored, print().printCount))
-  takeCount(localStorage.getItem(key))
-  void takeStoredCopy(key, print, takeCount)
-}
 
 /** What the server should hold of the selected site's configuration. */
 const ownConfig = ({ Selected, defaultPrintCount }: State) =>
@@ -176,10 +118,17 @@ export const useProjectStore = defineStore('project', {
   state: initialState,
 
   actions: {
+    ...siteAddressActions,
+    ...siteCountsActions,
+    ...releasePlatesActions,
+    ...siteChoicesActions,
+    ...printCopiesActions,
+
     SET_PROJECT_LIST(sites: BuildingProject[], { isStoredCopy = false } = {}) {
       const user = useUserStore()
       const { projectId } = user.working
       this.list = this.listdefault = orderSites(sites, projectId)
+      this.isListStored = isStoredCopy
       // The phone's copy may be the one of the user's other role.
       const isWorkKnown = isStoredCopy || sites.some(({ id }) => sameId(id, projectId))
       if (!isWorkKnown && user.info.selectedRole !== 3) void user.ToWork({})
@@ -214,13 +163,15 @@ export const useProjectStore = defineStore('project', {
         this.chosenPrintCount = ''
         if (!sameId(chosen.id, this.Selected.id)) Object.assign(this, emptySiteData(chosen.id))
       }
-      const site = chosen || this.list.find(({ id }) => sameId(id, this.Selected.id))
+      const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
+      const site = chosen || listed
       // Some records come without a configuration, and say nothing about it.
       const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
       const own = isConfigKept ? ownConfig(this) : site?.projectConfig
       const projectConfig = mergeSiteConfig(own)
       this.Selected = { ...this.Selected, ...site, projectConfig, deviceIP: devicesByMode(projectConfig) }
       this.isConfigLoaded = Boolean(site)
+      if (!isConfigKept) this.isConfigFresh = this.isConfigLoaded && !(listed && this.isListStored)
       this.defaultPrintCount = ownPrintCount(own)
       restorePrintCount(this)
     },
@@ -241,57 +192,11 @@ export const useProjectStore = defineStore('project', {
     MU_Set_Link_Digger: setGateSwitch('link_digger'),
     MU_Set_Link_Digger_Data: setGateSwitch('link_digger_data'),
 
-    /** Copies per ticket, until a site is chosen again. */
-    MU_set_print_num(value: Id) {
-      this.chosenPrintCount = copyCount(value, '')
-      setPrintCount(this, this.chosenPrintCount)
-    },
-    /** Copies per ticket on this phone; a negative number means the site's own. */
-    MU_set_print_num_default(value: Id) {
-      this.chosenPrintCount = ''
-      const printCount = copyCount(value, this.defaultPrintCount)
-      setPrintCount(this, printCount)
-      const key = copiesKey(this.Selected.id)
-      localStorage.setItem(key, String(printCount))
-      jsbridge.saveData({ key, value: String(printCount) })
-    },
-
-    MU_set_motorcadeList(fleets: FleetLists | null) {
-      const ownFleetsOnly = is(this.Selected.projectConfig.in_out.add_motorcade, 1)
-      const offered = ownFleetsOnly ? fleets?.car_company : fleets?.car_group
-      this.motorcadeList = (offered ?? []).map((fleet) => ({ ...fleet }))
-    },
-    SET_PROJECT_PLATELIST(rule: ReleasePlateRule) {
-      this.releaseplateConfig = { ...noPlateRule(), ...rule }
-      this.confirmSwitch = isInForce(this.releaseplateConfig)
-    },
-    DEL_PROJECT_PLATELIST() {
-      this.releaseplateConfig = noPlateRule()
-      this.confirmSwitch = false
-    },
-    Mu_Similar_License_Plate(plate: string) {
-      this.designatedLicensePlate = this.releaseplateConfig.plateList.includes(plate)
-    },
-
-    MU_change_pro_address(record?: SiteDetails | AddressChoice | null) {
-      // An emptied form is a new one: a site that is still on its way belongs to the old one.
-      if (!record) newestAddress()
-      this.siteInformation = record ? { ...this.siteInformation, ...addressFields(record) } : noAddress()
-    },
-    MU_set_dumpercompany({ id, title }: { id: Id; title: string }) {
-      this.siteInformation.dumperCompanyId = String(id)
-      this.siteInformation.dumperCompanyName = title
-    },
-    MU_setCountByProject({ roleId, count }: { roleId: number; count: SiteCounts }) {
-      const field = countFields[roleId as keyof typeof countFields]
-      if (field) this[field] = { ...this[field], ...count }
-    },
     MU_set_plateConfigList(config?: SiteConfig['plateConfigList']) {
       this.plateConfigList = config ?? {}
       localStorage.setItem('PLATECONFIGLIST', JSON.stringify(this.plateConfigList))
     },
     SET_PROJECT_CONFIG: set('projectCinfig'),
-    SET_CUSTOM_LIST: set('customList'),
     MU_set_project_logo_base64: set('logoBase64'),
     MU_set_deviant: set('deviant'),
     MU_set_create_user: set('create_user'),
@@ -348,45 +253,7 @@ export const useProjectStore = defineStore('project', {
     async getSelectProjectId() {
       return storedSiteId()
     },
-    async AC_getCountByProject(ids: Id[]) {
-      if (!ids.length || !homeWithCounts.test(currentRoute.path)) return
-      const { id: userId, selectedRole: roleId } = useUserStore().info
-      const reply = await projectApi.getCountByProject({ ids, roleId, userId })
-      if (reply.status !== 0) throw reply
-      this.MU_setCountByProject({ roleId, count: reply.data })
-      return reply
-    },
 
-    getProjectReleasePlate({ id: projectId }: { id: Id }) {
-      const { id: userId, selectedRole: roleId } = useUserStore().info
-      return dualRead({
-        key: `PROJECT_PLATELIST_${projectId}`,
-        server: async () => {
-          const reply = await projectApi.getPassPlateNumber({ roleId, userId, projectId })
-          return { ...reply, data: releasePlateRule(reply.data, projectId) }
-        },
-        apply: (rule) => this.SET_PROJECT_PLATELIST(rule),
-        isWanted: whileSelected(this),
-        copyDecides: true,
-      })
-    },
-    AC_getCarTeamList(query: { projectId: Id; driverOutId?: Id }) {
-      return dualRead({
-        key: `motorcadeList_${this.Selected.id}`,
-        server: () => projectApi.getCarTeamList(query),
-        apply: (fleets) => this.MU_set_motorcadeList(fleets),
-        isWanted: whileSelected(this),
-        copySettles: false,
-      })
-    },
-    AC_getCarTeamListLast() {
-      const key = `motorcadeList_${this.Selected.id}`
-      void takeStoredCopy(
-        key,
-        () => this.motorcadeList,
-        (fleets: FleetLists) => this.MU_set_motorcadeList(fleets),
-      )
-    },
     AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {
       return dualRead({
         key: `projectConfig${query.userId}`,
@@ -394,38 +261,10 @@ export const useProjectStore = defineStore('project', {
         apply: (contents) => this.SET_PROJECT_CONFIG(contents ?? {}),
       })
     },
-    AC_getcustomizedList(query: { projectId: Id }) {
-      return dualRead({
-        key: `customizedList_${this.Selected.id}`,
-        server: () => projectApi.getcustomizedList(query),
-        apply: (contents) => this.SET_CUSTOM_LIST(contents ?? []),
-        isWanted: whileSelected(this),
-        copySettles: false,
-      })
-    },
-    AC_getcustomizedListLast() {
-      const key = `customizedList_${this.Selected.id}`
-      void takeStoredCopy(
-        key,
-        () => this.customList,
-        (contents: CustomContent[]) => this.SET_CUSTOM_LIST(contents),
-      )
-    },
-
-    async AC_getProjectInfo(query: { projectId: Id }) {
-      const isNewest = newestAddress()
-      const reply = await projectApi.getProjectInfo(query).catch((error) => {
-        if (isNewest()) this.MU_change_pro_address()
-        throw error
-      })
-      if (reply.status !== 0) throw reply
-      if (isNewest()) this.MU_change_pro_address(reply.data)
-      return reply.data
-    },
 
     /** The only way to save the selected site's configuration, which goes to the server whole. */
     async saveSiteConfig() {
-      if (!this.isConfigLoaded) throw { status: -1, errmsg: '工地配置尚未加载，请稍后再试' }
+      if (!this.isConfigFresh) throw { status: -1, errmsg: '工地配置尚未加载，请稍后再试' }
       const { id: projectId } = this.Selected
       const config = JSON.stringify(ownConfig(this))
       this.configChanges++

@@ -1,10 +1,14 @@
+import { dualRead } from '@/api/dualRead'
+import { projectApi } from '@/api/project'
 import { parseJson } from '@/utils/json'
 import { isOn, sameId } from '@/utils/loose'
+import { whileSelected } from './siteConfig'
+import { useUserStore } from './user'
 
 type Id = number | string
 
 /** Which trucks a site may release. */
-export interface ReleasePlateRule {
+interface ReleasePlateRule {
   plateSwitch: boolean
   /** The site if the rule names it, -1 if it names others; "isKey" when it holds for every site. */
   plateProjectId: Id
@@ -13,7 +17,7 @@ export interface ReleasePlateRule {
   plateNumberBind: boolean
 }
 
-export const noPlateRule = (): ReleasePlateRule => ({
+const noPlateRule = (): ReleasePlateRule => ({
   plateSwitch: false,
   plateProjectId: 'all',
   plateList: [],
@@ -50,3 +54,42 @@ export function releasePlateRule(
 
 export const isInForce = ({ plateSwitch, plateProjectId }: ReleasePlateRule) =>
   plateSwitch && plateProjectId !== 'all' && plateProjectId !== -1
+
+/** The site store's share: the rule of the selected site. */
+export const releasePlatesState = () => ({
+  releaseplateConfig: noPlateRule(),
+  /** The rule is in force here. */
+  confirmSwitch: false,
+  /** It names the plate that was checked last. */
+  designatedLicensePlate: false,
+})
+
+type Plates = ReturnType<typeof releasePlatesState> & { Selected: { id: Id } }
+
+function setRule(this: Plates, rule?: ReleasePlateRule) {
+  this.releaseplateConfig = { ...noPlateRule(), ...rule }
+  this.confirmSwitch = isInForce(this.releaseplateConfig)
+}
+
+export const releasePlatesActions = {
+  SET_PROJECT_PLATELIST: setRule,
+  DEL_PROJECT_PLATELIST(this: Plates) {
+    setRule.call(this)
+  },
+  Mu_Similar_License_Plate(this: Plates, plate: string) {
+    this.designatedLicensePlate = this.releaseplateConfig.plateList.includes(plate)
+  },
+  getProjectReleasePlate(this: Plates, { id: projectId }: { id: Id }) {
+    const { id: userId, selectedRole: roleId } = useUserStore().info
+    return dualRead({
+      key: `PROJECT_PLATELIST_${projectId}`,
+      server: async () => {
+        const reply = await projectApi.getPassPlateNumber({ roleId, userId, projectId })
+        return { ...reply, data: releasePlateRule(reply.data, projectId) }
+      },
+      apply: (rule) => setRule.call(this, rule),
+      isWanted: whileSelected(this),
+      copyDecides: true,
+    })
+  },
+}

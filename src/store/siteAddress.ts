@@ -1,5 +1,6 @@
 import type { PickedAddress } from '@/api/jsbridge'
-import type { SiteDetails } from '@/api/project'
+import { projectApi, type SiteDetails } from '@/api/project'
+import { latestOnly } from '@/utils/latestOnly'
 
 type Id = number | string
 
@@ -26,7 +27,7 @@ const isChoice = (record: SiteDetails | AddressChoice): record is AddressChoice 
   'type' in record && Boolean(record.type)
 
 /** What a record fills in of the form: a site all of it, a picked address only the place. */
-export function addressFields(record: SiteDetails | AddressChoice) {
+function addressFields(record: SiteDetails | AddressChoice) {
   if (isChoice(record)) {
     const { longitude, latitude, township, address, province, city, area } = record
     return {
@@ -53,4 +54,35 @@ export function addressFields(record: SiteDetails | AddressChoice) {
     dumperCompanyId: text(dumper_company?.id),
     dumperCompanyName: text(dumper_company?.title),
   }
+}
+
+/** The form for a site's name, address and earth-moving company: a share of the site store. */
+export const siteAddressState = () => ({ siteInformation: noAddress() })
+
+type Form = ReturnType<typeof siteAddressState>
+
+const newest = latestOnly()
+
+function fillForm(this: Form, record?: SiteDetails | AddressChoice | null) {
+  // An emptied form is a new one: a site that is still on its way belongs to the old one.
+  if (!record) newest()
+  this.siteInformation = record ? { ...this.siteInformation, ...addressFields(record) } : noAddress()
+}
+
+export const siteAddressActions = {
+  MU_change_pro_address: fillForm,
+  MU_set_dumpercompany(this: Form, { id, title }: { id: Id; title: string }) {
+    this.siteInformation.dumperCompanyId = String(id)
+    this.siteInformation.dumperCompanyName = title
+  },
+  async AC_getProjectInfo(this: Form, query: { projectId: Id }) {
+    const isNewest = newest()
+    const reply = await projectApi.getProjectInfo(query).catch((error) => {
+      if (isNewest()) fillForm.call(this)
+      throw error
+    })
+    if (reply.status !== 0) throw reply
+    if (isNewest()) fillForm.call(this, reply.data)
+    return reply.data
+  },
 }

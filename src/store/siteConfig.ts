@@ -1,6 +1,6 @@
 import type { BuildingProject, StoredSiteConfig } from '@/api/project'
 import type { SiteConfig, SiteDevice } from '@/utils/config'
-import { toNumber } from '@/utils/loose'
+import { sameId, toNumber } from '@/utils/loose'
 
 const mergedGroups = ['bucket', 'camera', 'print', 'in_out', 'work', 'switch', 'printTemplate'] as const
 
@@ -74,3 +74,9 @@ export const emptySite = (id: Id): SelectedSite => ({
   digger_project: [],
   deviceIP: {},
 })
+
+/** For answers that must not reach a site that is selected later. */
+export function whileSelected(state: { Selected: { id: Id } }) {
+  const { id } = state.Selected
+  return () => sameId(state.Selected.id, id)
+}

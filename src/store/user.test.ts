@@ -1,5 +1,5 @@
-import axios from 'axios'
 import { beforeEach, expect, test } from 'vitest'
+import { answerWith } from '@/api/testServer'
 import { useUserStore } from './user'
 
 const li = { token: 't', id: 7, mobile: '13800000007', username: '李四', roles: [4], trail_switch: 1 }
@@ -7,13 +7,7 @@ const li = { token: 't', id: 7, mobile: '13800000007', username: '李四', roles
 beforeEach(() => {
   window.AppBaseConfig = { PRO_api: '' } as typeof window.AppBaseConfig
   window.trv_app = false
-  axios.defaults.adapter = async (config) => ({
-    data: { status: 0, data: li },
-    status: 200,
-    statusText: '',
-    headers: {},
-    config,
-  })
+  answerWith(li)
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { goToLogin } from '@/api/session'
+import { goToLogin, loginExpired } from '@/api/session'
 import { userApi, type AccountConfig, type ServerUser } from '@/api/user'
 import { parseJson } from '@/utils/json'
 import { USER_CONFIG } from '@/utils/local_key'
@@ -84,6 +84,7 @@ export const useUserStore = defineStore('user', {
 
   actions: {
     SET_INFO(user: ServerUser) {
+      if (user.token !== this.info.token) loginExpired.value = false
       this.info = {
         id: user.id ?? 0,
         mobile: user.mobile ?? '',

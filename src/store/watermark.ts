@@ -1,10 +1,14 @@
+import { projectApi } from '@/api/project'
 import type { SiteConfig, WatermarkItem } from '@/utils/config'
-import { is } from '@/utils/loose'
+import { latestOnly } from '@/utils/latestOnly'
+import { is, isOn, toNumber } from '@/utils/loose'
+import { useProjectStore } from './project'
 import type { ReleaseOrder } from './releaseOrder'
 
+type Id = number | string
 type Settings = SiteConfig['in_out']
 
-interface Release {
+export interface Release {
   orderInfo: ReleaseOrder
   watermarkVehicleCount: string
 }
@@ -55,7 +59,7 @@ export function buildWatermarkItems(release: Release, settings: Settings) {
     .map(([name, item]) => drawnItem(item, content[name]))
 }
 
-export const hasWatermark = ({ signCardWatermark }: Settings) => is(signCardWatermark?.enable, 1)
+const hasWatermark = ({ signCardWatermark }: Settings) => is(signCardWatermark?.enable, 1)
 
 export interface ReleaseWatermark {
   items: ReturnType<typeof buildWatermarkItems>
@@ -70,3 +74,27 @@ export const releaseWatermark = (release: Release, settings: Settings): ReleaseW
         save: is(settings.saveReleasePhotoToAlbum, 1) ? '1' : '0',
       }
     : null
+
+/** The truck's place in the site's count, for its photos: a share of the order store. */
+export const vehicleCountState = () => ({ watermarkVehicleCount: '' })
+
+type Count = ReturnType<typeof vehicleCountState>
+
+const newest = latestOnly()
+
+function setCount(this: Count, count?: Id | null) {
+  this.watermarkVehicleCount = String(count ?? '')
+}
+
+export const vehicleCountActions = {
+  MU_set_watermarkVehicleCount: setCount,
+  async AC_fetchWatermarkVehicleCount(this: Count) {
+    const isNewest = newest()
+    setCount.call(this)
+    const { id: projectId, projectConfig } = useProjectStore().Selected
+    if (!hasWatermark(projectConfig.in_out) || !isOn(projectId)) return
+    const reply = await projectApi.orderCount({ projectId }).catch(() => null)
+    const count = toNumber(reply?.status === 0 ? reply.data?.count : null, -1)
+    if (isNewest() && count >= 0) setCount.call(this, count + 1)
+  },
+}

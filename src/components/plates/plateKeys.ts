@@ -4,10 +4,10 @@ export interface PlateKeys {
   off?: string[]
 }
 
-export const provinces = Array.from('粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂琼渝川贵云藏陕甘青宁新临')
-export const digits = Array.from('1234567890')
+const provinces = Array.from('粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂琼渝川贵云藏陕甘青宁新临')
+const digits = Array.from('1234567890')
 /** I and O look like digits. */
-export const letters = Array.from('ABCDEFGHJKLMNPQRSTUVWXYZ')
+const letters = Array.from('ABCDEFGHJKLMNPQRSTUVWXYZ')
 
 export const hongKongKeys: PlateKeys = { keys: [...digits, ...letters] }
 

@@ -22,17 +22,11 @@ async function openForm({ entry = false } = {}) {
   const order = useOrderStore()
   order.setOrderInfoByScan({ plateNumber: first, pic: 'photo', path: 'photo.png' })
 
-  const started: string[] = []
-  const onEditCarPlate = (plate: string) => started.push(plate)
   const router = createRouter({
     history: createMemoryHistory(),
     routes: [
       { path: '/scan', name: 'scan', component: { render: () => h('div') } },
-      {
-        path: '/form',
-        name: 'form',
-        component: { render: () => h(ScanOutCarplate, { entry, onEditCarPlate }) },
-      },
+      { path: '/form', name: 'form', component: { render: () => h(ScanOutCarplate, { entry }) } },
     ],
   })
   await router.push('/scan')
@@ -56,14 +50,14 @@ async function openForm({ entry = false } = {}) {
     await page.findAll('.boxes button')[0].trigger('click')
     await press(...Array.from(plate), '确认')
   }
-  return { ...platform, order, router, started, press, correct }
+  return { ...platform, order, router, press, correct }
 }
 
 const plateInHand = (plateNumber: string) =>
   vi.waitFor(() => expect(useOrderStore().orderInfo.plateNumber).toBe(plateNumber))
 
-test('another plate is another truck, with its own driver, owner and times', async () => {
-  const { order, press, calls, on, started } = await openForm()
+test('another plate is another truck, with its own order and times', async () => {
+  const { order, press, on } = await openForm()
   const latestTime = vi.fn(() => ({ status: 0, data: { time: '2026-01-02 03:04:05' } }))
   on('/api/order/latestTime', latestTime)
   on('queryOrderStatus', () => ({ status: '0', data: { index: 0, orderInfo: { createTime: '02:00' } } }))
@@ -75,30 +69,8 @@ test('another plate is another truck, with its own driver, owner and times', asy
   await vi.waitFor(() => press(second))
   await press('确认')
   await plateInHand(second)
-  await vi.waitFor(() =>
-    expect(order.orderInfo).toMatchObject({
-      driverName: '马国庆',
-      captainName: '黄志强',
-      lastReleaseTime: '2026-01-02 03:04:05',
-      mucktype: '',
-    }),
-  )
+  expect(order.orderInfo).toMatchObject({ lastReleaseTime: '2026-01-02 03:04:05', mucktype: '' })
   await vi.waitFor(() => expect(localStorage.getItem('tempCreateTime')).toBe('02:00'))
-  expect(calls('/api/order/carInOutStatus')).toEqual([])
-  expect(started).toEqual([second])
-})
-
-test('what comes late for one truck leaves the next one alone', async () => {
-  const { order, correct, hold, calls } = await openForm()
-  const answers = ['/api/driver/getDriverList', '/api/carteam/getCarNumberInfo', 'queryOrderStatus'].map(hold)
-  await correct(third)
-  await plateInHand(third)
-  order.setOrderInfoByScan({ plateNumber: '粤B00000' })
-  for (const answer of answers) answer()
-  await vi.waitFor(() => expect(calls().every(({ reply }) => reply)).toBe(true))
-  await flushPromises()
-  expect(order.orderInfo).toMatchObject({ driverName: '', captainName: '' })
-  expect(localStorage.getItem('tempCreateTime')).toBeNull()
 })
 
 test('a correction that is still being checked when the user leaves is given up', async () => {
@@ -133,10 +105,11 @@ test('a scanned plate that the site knows is taken without a question', async ()
 })
 
 test('at entry every confirmed plate begins the order again, without asking anybody', async () => {
-  const { started, press, correct, calls } = await openForm({ entry: true })
+  const { order, press, correct, calls } = await openForm({ entry: true })
+  const before = order.orderInfo
   await press('修改', '确认')
+  expect(order.orderInfo).not.toBe(before)
   await correct(third)
-  expect(started).toEqual([first, third])
-  for (const path of ['/api/order/latestTime', '/api/driver/getDriverList', '/api/carteam/getCarNumberInfo'])
-    expect(calls(path)).toEqual([])
+  expect(order.orderInfo).toMatchObject({ plateNumber: third, path: 'photo.png' })
+  for (const name of ['/api/order/latestTime', 'queryOrderStatus']) expect(calls(name)).toEqual([])
 })

@@ -1,7 +1,8 @@
+import type { Captain } from '@/api/carHailing'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { TruckDriver } from '@/api/order'
-import { post } from '@/api/request'
 import { useCarStore } from '@/store/car'
+import { useCarHailingStore } from '@/store/carHailing'
 import { forThisTruck } from '@/store/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { is } from '@/utils/loose'
@@ -10,22 +11,9 @@ import { is } from '@/utils/loose'
 
 type Id = number | string
 
-/** The owner of a truck, with his fleet. */
-export interface Captain {
-  id?: Id
-  username?: string
-  car_remark?: string
-  car_company?: { id: Id; title: string }
-}
-
 interface Family {
   driverOutId?: Id
 }
-
-const getCarNumberInfo = post<
-  Family & { plateNumber?: string; projectId?: Id },
-  { captainUser?: Captain | null } | null
->('/api/carteam/getCarNumberInfo')
 
 const plateInHand = () => useOrderStore().orderInfo.plateNumber || undefined
 
@@ -50,8 +38,10 @@ export async function findCaptain(more: Family & { projectId?: Id } = {}) {
       carRemark: captain?.car_remark ?? '',
     }),
   )
-  const reply = await getCarNumberInfo({ plateNumber: plateInHand(), ...more }).catch(() => null)
-  if (reply?.status !== 0 || !reply.data) return
+  const reply = await useCarHailingStore()
+    .AC_getCarNumberInfo({ plateNumber: plateInHand(), ...more })
+    .catch(() => null)
+  if (!reply?.data) return
   const { captainUser } = reply.data
   setCaptain(captainUser)
   return captainUser

@@ -25,12 +25,15 @@ export function useOffered<Row>(find: () => Row | undefined, correct: (row?: Row
   const order = useOrderStore()
   let isByHand = false
   onTruck(() => (isByHand = false))
-  follow(find, () => {
-    if (isByHand) return
-    const before = priced(order.orderInfo)
-    correct(find())
-    if (priced(order.orderInfo) !== before) order.AC_calcOrderPrice()
-  })
+  follow(
+    () => [order.orderInfo, find()],
+    () => {
+      if (isByHand) return
+      const before = priced(order.orderInfo)
+      correct(find())
+      if (priced(order.orderInfo) !== before) order.AC_calcOrderPrice()
+    },
+  )
   return {
     /** Call it when the user chooses. */
     byHand: () => (isByHand = true),

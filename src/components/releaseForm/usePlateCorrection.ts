@@ -1,11 +1,11 @@
 import { showConfirmDialog, showToast } from 'vant'
 import { ref, type Ref } from 'vue'
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { smartPlateCheck } from '@/api/plateCheck'
-import { sampleScan, type CarInfo } from '@/components/plates/carInfo'
-import { photoTitle } from '@/components/plates/photoTitle'
+import type { CarInfo } from '@/components/plates/carInfo'
 import { plateMode } from '@/components/plates/plateMode'
+import { scanPlate } from '@/components/plates/scanPlate'
 import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
 import { usePage } from '@/composables/usePage'
 import { forThisTruck } from '@/store/forThisTruck'
@@ -13,24 +13,15 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
-import { findCaptain, findDriver, findEntryTime } from './truckLookups'
-
-const scanPause = 2000
-const clockPatience = 6000
+import { findEntryTime } from './truckLookups'
 
 async function during<T>(busy: Ref<boolean>, action: Promise<T>) {
   busy.value = true
   return action.finally(() => (busy.value = false))
 }
 
-interface Form {
-  isEntry: boolean
-  /** The order has begun again with this plate. */
-  started: (plate: string) => void
-}
-
 /** Corrects the plate of the order in hand, or scans it again. */
-export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, { isEntry, started }: Form) {
+export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, isEntry: boolean) {
   const page = usePage()
   const order = useOrderStore()
   const site = () => useProjectStore().Selected
@@ -38,13 +29,12 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
   const isChecking = ref(false)
   /** The form still shows the old plate, and must not be sent. */
   const isTaking = ref(false)
-  let lastScan = 0
 
+  /** Another plate is another truck: its order begins again. */
   function start(carInfo: CarInfo, lastReleaseTime?: string) {
     order.setOrderInfoByScan(carInfo)
     order.MU_set_lastReleaseTime(lastReleaseTime)
-    started(carInfo.plateNumber)
-    if (!isEntry) for (const find of [findEntryTime, findDriver, findCaptain]) void find()
+    if (!isEntry) void findEntryTime()
     order.MU_set_memory_data()
   }
 
@@ -55,7 +45,7 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
 
     const isHere = page.visit()
     const startInstead = forThisTruck(start)
-    const query = { projectId: Number(site().id), plateNumber, timeout: clockPatience }
+    const query = { projectId: Number(site().id), plateNumber, timeout: 6000 }
     const checked = order.AC_latestTime(query).catch((failure) => failure)
     const answer: { type?: number; lastReleaseTime?: string } | undefined = await during(isTaking, checked)
     if (!isHere()) return
@@ -75,26 +65,19 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
     else if (rescan) await scan()
   }
 
-  async function readPlate() {
-    if (!window.trv_app) return sampleScan
-    const reply = await ask(jsbridge.ScanPlate, { projectName: photoTitle('（放行照）') })
-    return succeeded(reply) ? reply?.data : undefined
-  }
-
   async function scan() {
-    if (Date.now() - lastScan < scanPause) return
-    lastScan = Date.now()
     const isHere = page.visit()
-    const carInfo = await readPlate()
+    const carInfo = await scanPlate()
     if (!isHere()) return
     if (!carInfo) return showToast('扫描出错')
 
-    jsbridge.speak({ speakContent: carInfo.plateNumber })
+    const { plateNumber } = carInfo
+    jsbridge.speak({ speakContent: plateNumber })
     const isCheckWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${site().id}`), 1)
-    const doubt = isCheckWanted ? await during(isChecking, smartPlateCheck(carInfo.plateNumber)) : {}
+    const doubt = isCheckWanted ? await during(isChecking, smartPlateCheck(plateNumber)) : {}
     if (!isHere()) return
-    if (doubt) await follow(await dialogs.value!.confirm({ carInfo, ...doubt }), carInfo)
-    else await take(carInfo)
+    const decision = doubt ? await dialogs.value!.confirm({ carInfo, ...doubt }) : { plate: plateNumber }
+    await follow(decision, carInfo)
   }
 
   async function correct() {

@@ -9,8 +9,9 @@ import { simulate } from '../../../sim/testPlatform'
 import SiteinformationPage from './SiteinformationPage.vue'
 
 /** The page of a site administrator, with the site 101. */
-async function open() {
+async function open(title?: string) {
   const platform = simulate({ role: 4 })
+  if (title) platform.world.sites[0].title = title
   await useUserStore().GetInfo()
   await useUserStore().SetSelectRole(4)
   useProjectStore().Selected.id = 101
@@ -52,4 +53,15 @@ test('a refused change keeps what was typed, and can be sent again', async () =>
   }
   expect(refuse.mock.lastCall?.[0]).toMatchObject({ id: '101', title: '滨江新城二期' })
   expect(values()[0]).toBe('滨江新城二期')
+})
+
+test('a longer name that was given elsewhere survives a change of the address', async () => {
+  const title = '深圳市福田区滨江新城 一期（东区）土石方与基坑支护工程'
+  const { calls, page, field } = await open(title)
+  await field(2).setValue('滨河大道 2002号')
+  await page.find('footer button').trigger('click')
+  const path = '/api/project/applyUpdateProject'
+  await vi.waitFor(() =>
+    expect(calls(path)).toMatchObject([{ params: { title, address: '滨河大道2002号' } }]),
+  )
 })

@@ -2,16 +2,13 @@ import { showConfirmDialog, showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { BuildingProject } from '@/api/project'
 import { colouredText } from '@/components/colouredText'
-import { ownConfigOf } from '@/composables/useGoingToWork'
+import { isWorking, ownConfigOf } from '@/composables/useGoingToWork'
 import { useProjectStore } from '@/store/project'
-import { useUserStore } from '@/store/user'
 import { distanceKm } from '@/utils/geo'
 import { is, toNumber } from '@/utils/loose'
 
 /** Kilometres from which on the user seems to have taken the wrong site. */
 const FAR = 2
-
-export const isWorking = () => toNumber(useUserStore().working.projectId, 0) > 0
 
 const confirmSite = ({ title }: BuildingProject, distance: number) =>
   showConfirmDialog({

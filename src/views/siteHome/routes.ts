@@ -1,7 +1,12 @@
 import { page } from '@/utils/route'
 
 export default [
-  page('/siteCarDriver/projectDetail', 'SiteCarDriverProjectDetail', '我的统计'),
+  page(
+    '/siteCarDriver/projectDetail',
+    'SiteCarDriverProjectDetail',
+    '我的统计',
+    () => import('./SiteCarDriverProjectDetailPage.vue'),
+  ),
 
   page(
     '/SiteCarDriver/home',

@@ -90,8 +90,14 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
   )
 
   const hailing = useCountedPages<HailingApplication>(async (page) => {
-    const store = useCarHailingStore()
-    const load = user.info.selectedRole === 2 ? store.AC_truckgetApplyList : store.AC_getApplyList
+    const { AC_getApplyList, AC_truckgetApplyList } = useCarHailingStore()
+    const ofRole: Record<number, typeof AC_getApplyList> = {
+      1: AC_getApplyList,
+      2: AC_truckgetApplyList,
+      4: AC_getApplyList,
+    }
+    const load = ofRole[user.info.selectedRole]
+    if (!load) return { data: [], total: 0, current_page: 1, last_page: 1 }
     const { projectId } = query.value
     const { data } = await load({ ...selected(), boss_id_FK: user.info.id, projectId, page, pageSize: 10 })
     return data

@@ -37,10 +37,6 @@ export function useSiteChoice() {
     sites,
     /** The ticked sites. */
     chosen: computed(() => allSites.value.filter(({ id }) => ticked.value.includes(id))),
-    toggle(id: Id) {
-      const others = ticked.value.filter((one) => one !== id)
-      ticked.value = ticked.value.includes(id) ? others : [...others, id]
-    },
     clear() {
       showing.value = false
       ticked.value = []

@@ -9,12 +9,19 @@ export type GoesOn = () => boolean
 /** The truck that a form has sent off last. No form sends it again. */
 const handedOver = shallowRef<ReleaseOrder>()
 
+export type HandOverState = 'no truck' | 'ready' | 'busy' | 'done'
+
 /** Sends each truck off once, however often the user taps, leaves and comes back. */
 export function useHandOver() {
   const page = usePage()
   const order = useOrderStore()
   const isBusy = ref(false)
   const isSentOff = () => handedOver.value === order.orderInfo
+  const state = computed<HandOverState>(() => {
+    if (isBusy.value) return 'busy'
+    if (isSentOff()) return 'done'
+    return order.orderInfo.plateNumber ? 'ready' : 'no truck'
+  })
 
   const beginAgain = () => {
     if (!isSentOff()) isBusy.value = false
@@ -27,7 +34,7 @@ export function useHandOver() {
     check: (goesOn: GoesOn) => Promise<boolean>,
     send: (goesOn: GoesOn) => Promise<boolean>,
   ) {
-    if (isBusy.value || isSentOff()) return
+    if (state.value !== 'ready') return
     isBusy.value = true
     const truck = order.orderInfo
     const isHere = page.visit()
@@ -44,5 +51,5 @@ export function useHandOver() {
     if (isInHand()) isBusy.value = false
   }
 
-  return { isBusy, isDone: computed(() => !isBusy.value && isSentOff()), handOver }
+  return { state, handOver }
 }

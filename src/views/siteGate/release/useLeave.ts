@@ -9,12 +9,14 @@ export function useLeave() {
   const family = useGateFamily()
   const page = usePage()
   let isLeaving = false
+  const stay = () => (isLeaving = false)
+  page.onShown(stay)
 
   return () => {
     // A second tap would go back two steps.
     if (isLeaving) return
     isLeaving = true
-    page.later(1000, () => (isLeaving = false))
+    page.later(1000, stay)
 
     const gate = family.scanPage()
     if (window.history.state?.back === gate) page.router.back()

@@ -1,6 +1,6 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { closeDialog, closeToast } from 'vant'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import RootView from '@/shell/RootView.vue'
 import { useOrderStore } from '@/store/order'
@@ -12,7 +12,9 @@ import ScanControl from './ScanControl.vue'
 const [first, second] = ['粤BD12345', '粤B68R21']
 
 enableAutoUnmount(afterEach)
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => {
+  vi.useRealTimers()
   closeDialog()
   closeToast()
   document.body.innerHTML = ''
@@ -36,28 +38,41 @@ async function openGate(in_out: object = {}) {
     ],
   })
   await router.push('/siteAdmin/scan')
-  const page = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+  mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
   await flushPromises()
 
-  const button = (name: string) =>
-    page.findAll('button').find((one) => one.isVisible() && one.text() === name)
+  const path = () => router.currentRoute.value.path
   return {
     ...platform,
     router,
-    button,
-    async press(name: string) {
-      await vi.waitFor(() => expect(button(name)).toBeTruthy())
-      await button(name)!.trigger('click')
-    },
-    isAt: (path: string) => vi.waitFor(() => expect(router.currentRoute.value.path).toBe(path)),
+    press: async (name: string) => (await shown(name)).click(),
+    isAtGate: () => expect(path()).toBe('/siteAdmin/scan'),
+    isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
     /** A camera of the site reads a truck. */
     report: (plateNumber: string, id: number, type = 2) =>
-      window.dudoruz_camera(JSON.stringify({ status: '0', data: { plateNumber, id, type, path: '', pic: 'x' } })),
+      window.dudoruz_camera(
+        JSON.stringify({ status: '0', data: { plateNumber, id, type, path: '', pic: 'x' } }),
+      ),
   }
 }
 
 const toast = () => document.querySelector('.van-toast')?.textContent
-const inHand = () => localStorage.getItem('SIMULATION_ID')
+const recordInHand = () => localStorage.getItem('SIMULATION_ID')
+
+/** A visible button, once it is there. */
+const shown = (name: string) =>
+  vi.waitFor(() => {
+    const buttons = [...document.querySelectorAll('button')]
+    const found = buttons.find((one) => one.textContent?.trim() === name && isVisible(one))
+    expect(found).toBeTruthy()
+    return found!
+  })
+const isVisible = (element: Element): boolean =>
+  !(element instanceof HTMLElement && element.style.display === 'none') &&
+  (!element.parentElement || isVisible(element.parentElement))
+
+/** Beyond the pause in which a second tap does nothing. */
+const passTime = () => vi.setSystemTime(Date.now() + 2001)
 
 test.each([
   ['not on the site', { status: -3, data: null }, '/siteAdmin/scanIn', ['', '', '']],
@@ -81,12 +96,12 @@ test.each([
 })
 
 test('a truck about which nobody can be asked stays, and the next one is served', async () => {
-  const { press, cut, router, report, isAt } = await openGate()
+  const { press, cut, isAtGate, report, isAt } = await openGate()
   cut('/api/order/carInOutStatus')
   await press('扫描车牌')
   await press('确认')
   await vi.waitFor(() => expect(toast()).toBe('网络信号差，请重试。'))
-  expect(router.currentRoute.value.path).toBe('/siteAdmin/scan')
+  isAtGate()
   passTime()
   report(second, 41, 1)
   await press('确认')
@@ -94,16 +109,62 @@ test('a truck about which nobody can be asked stays, and the next one is served'
 })
 
 test('a wrong clock keeps the truck at the gate', async () => {
-  const { press, on, router } = await openGate({ scan_times_setting: 1 })
+  const { press, on, isAtGate } = await openGate({ scan_times_setting: 1 })
   on('/api/order/latestTime', () => ({ status: 0, data: { serverTime: '2020-01-01 00:00:00' } }))
   await press('扫描车牌')
   await press('确认')
   await vi.waitFor(() => expect(document.body.textContent).toContain('手机当前时间有误'))
-  expect(router.currentRoute.value.path).toBe('/siteAdmin/scan')
+  isAtGate()
 })
 
 test('a truck that a camera reports waits while another one is in hand', async () => {
-  const { press, report, isAt, router, calls } = await openGate()
+  const { press, report, isAt, router } = await openGate()
   report(first, 41)
-  await press('确认').then(() => {})
+  await shown('确认')
+  passTime()
+  report(second, 42)
+  await press('确认')
+  await isAt('/siteAdmin/scanOut')
+  report(second, 43)
+  expect([useOrderStore().orderInfo.plateNumber, recordInHand()]).toEqual([first, '41'])
+
+  await router.push('/siteAdmin/scan')
+  await press('扫描车牌')
+  expect(recordInHand()).toBeNull()
+})
+
+test('an automatic gate asks only about trucks that may not leave', async () => {
+  const { report, isAt, router, calls } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  expect(calls('/api/order/plateNumberCheck')).toEqual([])
+
+  const rule = { plateSwitch: true, plateProjectId: 101, plateList: [first], plateNumberBind: false }
+  useProjectStore().SET_PROJECT_PLATELIST(rule)
+  await router.push('/siteAdmin/scan')
+  report(second, 42)
+  await shown('确认')
+  expect(document.body.textContent).toContain('非指定放行车辆')
+})
+
+test('a user who has left for another page stays there', async () => {
+  const { press, hold, calls, isAt, router } = await openGate({ scan_times_setting: 1 })
+  const answered = (name: string) => vi.waitFor(() => expect(calls(name)[0]?.reply).toBeTruthy())
+  const answer = hold('/api/order/latestTime')
+  await press('扫描车牌')
+  await press('确认')
+  await answered('queryLXDOrderOnly')
+  await router.push('/siteAdmin/scanIn')
+  answer()
+  await answered('/api/order/latestTime')
+  await flushPromises()
+  await isAt('/siteAdmin/scanIn')
+})
+
+test('two taps are one scan', async () => {
+  const { press, calls } = await openGate()
+  await press('扫描车牌')
+  await press('扫描车牌')
+  expect(calls('ScanPlate')).toHaveLength(1)
 })

@@ -3,9 +3,8 @@ import type { Router } from 'vue-router'
 import type { CarInfo } from '@/components/plates/carInfo'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useOrderStore } from '@/store/order'
-import { isFollowedPlate } from '@/store/order_data'
 import { useProjectStore } from '@/store/project'
-import { useUserStore } from '@/store/user'
+import { lookUpLoading } from '../lookUpLoading'
 import { findDirection } from './direction'
 
 interface Gate {
@@ -13,15 +12,6 @@ interface Gate {
   router: Router
   /** Whether the user is still here and has no other truck in hand. */
   goesOn: () => boolean
-}
-
-/** Trucks that are followed to their unloading place. Whatever the server answers, they go on. */
-async function lookUpLoading(carPlate: string) {
-  const project = useProjectStore()
-  if (!isFollowedPlate(project.plateConfigList, carPlate)) return
-  const { id: userId, selectedRole: roleId } = useUserStore().info
-  const query = { userId, roleId, carPlate, projectId: project.Selected.id }
-  await project.AC_getCarPlateLoading(query).catch(() => {})
 }
 
 function isClockRight(plateNumber: string) {

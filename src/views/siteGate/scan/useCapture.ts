@@ -40,14 +40,14 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** A truck is in hand: those that the site's cameras report wait in their list. */
   const isBusy = ref(false)
   /** A server or the phone is being asked about the truck. */
-  const isWaiting = ref(false)
+  const showOverlay = ref(false)
   const newest = latestOnly()
   let isShown = () => false
   let lastStart = 0
 
   function rest() {
     isBusy.value = false
-    isWaiting.value = false
+    showOverlay.value = false
   }
   page.onShown(() => {
     rest()
@@ -80,7 +80,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       const { plate, rescan } = await choosePlate(carInfo, goesOn)
       if (!goesOn()) return
       if (plate) {
-        isWaiting.value = true
+        showOverlay.value = true
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
       } else if (rescan) {
         lastStart = 0
@@ -91,22 +91,22 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     }
   }
 
-  async function confirmPlate(carInfo: CarInfo, goesOn: GoesOn): Promise<Decision> {
+  async function disposeCarInfo(carInfo: CarInfo, goesOn: GoesOn): Promise<Decision> {
     const { plateNumber: plate } = carInfo
     jsbridge.speak({ speakContent: plate })
     const allowed = project.confirmSwitch ? project.releaseplateConfig.plateList : undefined
     const isAutomatic = window.AppBaseConfig.fullAutoScan
     const isWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${project.Selected.id}`), 1)
     const isChecked = isWanted || (isAutomatic && allowed)
-    isWaiting.value = Boolean(isChecked)
+    showOverlay.value = Boolean(isChecked)
     const doubt = isChecked ? await smartPlateCheck(plate) : {}
     if (!goesOn()) return {}
     if (isTrusted({ plate, isKnown: !doubt, isAutomatic, allowed })) return { plate }
-    isWaiting.value = false
+    showOverlay.value = false
     return dialogs.value!.confirm({ carInfo, ...doubt })
   }
 
-  const scanned: Capture = { read: scanPlate, failure: '车牌信息出错', choosePlate: confirmPlate }
+  const scanned: Capture = { read: scanPlate, failure: '车牌信息出错', choosePlate: disposeCarInfo }
   const photographed: Capture = {
     read: photographTruck,
     failure: '图片拍摄有误，请重试！',
@@ -114,12 +114,12 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   }
 
   const scan = async () => start() && follow(scanned)
-  const photograph = async () => start() && follow(photographed)
+  const handlePhoto = async () => start() && follow(photographed)
 
   async function takeRecord(record: CameraPlateRecord) {
     if (!isShown() || !start() || isBusy.value) return
-    await follow({ read: () => takeOver(record), choosePlate: confirmPlate, recordId: record.data.id })
+    await follow({ read: () => takeOver(record), choosePlate: disposeCarInfo, recordId: record.data.id })
   }
 
-  return { isBusy, isWaiting, scan, photograph, takeRecord }
+  return { isBusy, showOverlay, scan, handlePhoto, takeRecord }
 }

@@ -27,7 +27,7 @@ export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) 
 
   const link = (name: GateDevice) => admin[`AC_admin_connect_${name}`]({ callback: takeRecord })
 
-  function linkAll() {
+  function handleConnectDevice() {
     admin.AC_admin_get_colseConnect()
     const addresses = Object.values(project.Selected.deviceIP).map(({ IP }) => IP?.trim())
     closeDeviceSocketsExcept(addresses.filter(Boolean))
@@ -35,7 +35,7 @@ export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) 
   }
 
   useSiteReady(() => {
-    if (!is(project.Selected.projectConfig.in_out.isSocket, 1)) return linkAll()
+    if (!is(project.Selected.projectConfig.in_out.isSocket, 1)) return handleConnectDevice()
     if (isDriver) return
     window.dudoruz_camera = (given) => {
       const record = typeof given === 'string' ? parseJson<CameraPlateRecord | null>(given, null) : given

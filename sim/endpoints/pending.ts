@@ -1,0 +1,48 @@
+import type { ChangeRequest, JoinApplication } from '@/api/common'
+import { sameId } from '../../src/utils/loose.ts'
+import type { World } from '../world.ts'
+import { approvalsOf } from './approvals.ts'
+import type { Endpoints, Fields } from './table.ts'
+
+type Id = number | string
+
+/** The site, station, yard or dumping site that a request is about; 0 for none. */
+function placeOf(request: Partial<JoinApplication & ChangeRequest>) {
+  const { oil_project, oilproject, muck_place, muck_place_project, material_project } = request
+  const place = oil_project ?? oilproject ?? muck_place ?? muck_place_project ?? material_project
+  return request.project_id_FK || place?.id || 0
+}
+
+/** The places of all that waits for a boss, by the kind of his badges. */
+function waitingFor(world: World, { userId, roleId }: Fields): Record<string, Id[]> {
+  const { joins, changes, hailing } = approvalsOf(world)
+  const isWaiting = ({ boss, status }: { boss: number; status?: Id }) => sameId(boss, userId) && status === 0
+  const isSiteBoss = Number(roleId) === 1
+  const siteOf = (title?: string) => world.sites.find((site) => site.title === title)?.id ?? 0
+  return {
+    info: changes.filter(isWaiting).map(placeOf),
+    approval: joins.filter(isWaiting).map(placeOf),
+    order_update: world.orderRequests
+      .filter(({ status }) => isSiteBoss && status === 0)
+      .map(({ order }) => siteOf(order?.project_title)),
+    truckPendingCount: hailing
+      .filter(({ status, from }) => isSiteBoss && status === 2 && from === 0)
+      .map(({ main_related }) => main_related?.project_id_FK ?? 0),
+  }
+}
+
+export const pendingEndpoints: Endpoints = {
+  '/api/approval/getPendingCountNew': (world, fields) => {
+    const role = Number(fields.roleId)
+    const places: Record<Id, Record<string, number>> = {}
+    let all = 0
+    for (const [kind, ids] of Object.entries(waitingFor(world, fields)))
+      for (const id of ids) {
+        const place = (places[id] ??= { all: 0 })
+        place[kind] = (place[kind] ?? 0) + 1
+        place.all++
+        all++
+      }
+    return { detail: { [role]: [2, 13, 14].includes(role) ? [{ all }] : { all, ...places } } }
+  },
+}

@@ -1,0 +1,105 @@
+import { sameId } from '../../src/utils/loose.ts'
+import type { ReleasedOrder } from '../data/orders.ts'
+import type { World } from '../world.ts'
+import { groupBy, ordersOf } from './find.ts'
+import { loads, own, place, plate } from './siteWork.ts'
+import type { Endpoints, Fields } from './table.ts'
+
+const dayOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 10)
+const hourOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 13)
+const isDay = ({ work_type }: ReleasedOrder) => [0, 3].includes(Number(work_type))
+
+const counts = (orders: ReleasedOrder[], key: (order: ReleasedOrder) => unknown) =>
+  Object.entries(groupBy(orders, key)).map(([name, rows]) => ({ name, total: rows.length, rows }))
+
+const plates = (orders: ReleasedOrder[]) =>
+  counts(orders, plate).map(({ name, total }) => ({ plateNumber: name, count: total }))
+
+const places = (orders: ReleasedOrder[]) =>
+  counts(orders, place).map(({ name, total }) => ({ muckplace: name, total }))
+
+const hours = (orders: ReleasedOrder[]) =>
+  counts(orders, hourOf)
+    .map(({ name, total }) => ({ finish_time: name, total }))
+    .reverse()
+
+const isAssigned = ({ is_assign }: ReleasedOrder) => sameId(is_assign, 1)
+
+const onDuty = (world: World, { projectId }: Fields) =>
+  world.people.filter(({ id }) => sameId(world.onDuty.get(id), projectId))
+
+const marks = (world: World, fields: Fields) =>
+  counts(ordersOf(world, fields), dayOf).map(({ name, total }) => ({ date: name, orderAmount: total }))
+
+export const statisticsEndpoints: Endpoints = {
+  '/api/count/calendarOrderCount': marks,
+  '/diggerapi/digger/diggerDateTag': marks,
+
+  '/api/report/getProjectStatistics': (world, fields) => {
+    const orders = own(ordersOf(world, fields), fields.userId)
+    const assignCount = orders.filter(isAssigned).length
+    const { hopper, ton } = loads(orders)
+    return {
+      allCount: orders.length,
+      assignCount,
+      noAssignCount: orders.length - assignCount,
+      cubeCount: hopper,
+      carWeightCount: ton,
+    }
+  },
+  '/api/report/assign': (world, fields) => {
+    const orders = ordersOf(world, fields)
+    return {
+      assignCount: hours(orders.filter(isAssigned)),
+      noAssignCount: hours(orders.filter((order) => !isAssigned(order))),
+      workManager: onDuty(world, fields).map(({ username }) => ({ user: { username } })),
+    }
+  },
+  '/api/report/groupByCarAndPlace': (world, fields) =>
+    Object.fromEntries(counts(ordersOf(world, fields), plate).map(({ name, rows }) => [name, places(rows)])),
+  /** The newest day up to the given one. */
+  '/api/report/orderStatisticsByProjectId': (world, { startDate, ...fields }) => {
+    const days = counts(ordersOf(world, { ...fields, endDate: startDate }), dayOf)
+    const [{ name: date, rows }, before] = days.length ? days : [{ name: startDate, rows: [] }]
+    const [day, night] = [rows.filter(isDay), rows.filter((order) => !isDay(order))]
+    const fleets = (orders: ReleasedOrder[]) => counts(orders, (order) => order.car_company).length
+    return {
+      date,
+      nextDate: before?.name ?? '',
+      day: {
+        dayCount: day.length,
+        dayCaptainCount: fleets(day),
+        dayCarCount: plates(day).length,
+        dayList: plates(day),
+      },
+      night: {
+        nightCount: night.length,
+        nightCaptainCount: fleets(night),
+        nightCarCount: plates(night).length,
+        nightList: plates(night),
+      },
+    }
+  },
+  '/api/car/countByCarPlaceTypeNew': (world, fields) =>
+    counts(ordersOf(world, fields), (order) => order.mucktype).map(({ name, rows }) => {
+      const { total, hopper, ton } = loads(rows)
+      const child = counts(rows, plate).map((truck) => ({
+        car_plate_number: truck.name,
+        child: places(truck.rows),
+      }))
+      return { mucktype: name, total, muck_total: hopper, muck_weight_total: ton, child }
+    }),
+  '/api/digger/diggerCount': (world, { startTime, endTime, ...fields }) =>
+    counts(
+      ordersOf(world, { ...fields, startDate: startTime, endDate: endTime }),
+      (order) => order.ext_related?.digger_list?.id,
+    )
+      .filter(({ name }) => name !== 'undefined')
+      .map(({ name, total, rows }) => ({
+        digger_id_FK: Number(name),
+        digger_name: rows[0].ext_related?.digger_list?.digger_name,
+        count: total,
+        isLoadingDigger: 0,
+        plates: plates(rows),
+      })),
+}

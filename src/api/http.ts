@@ -1,0 +1,52 @@
+export interface HttpCall {
+  method: 'get' | 'post'
+  url: string
+  /** Sent as JSON. */
+  data?: object
+  /** Sent in the address. */
+  params?: object
+  headers: Record<string, string>
+  /** Milliseconds */
+  timeout: number
+  signal: AbortSignal
+}
+
+export interface HttpReply {
+  code: number
+  /** The record in a JSON text, else the text. */
+  body: unknown
+}
+
+/** Lists are sent like `ids[]=1&ids[]=2`. */
+function query(params: object) {
+  const pairs = Object.entries(params).flatMap(([name, value]) =>
+    Array.isArray(value) ? value.map((one) => [`${name}[]`, one]) : [[name, value]],
+  )
+  return `?${new URLSearchParams(pairs.filter(([, value]) => (value ?? null) !== null))}`
+}
+
+function read(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Rejects only without an answer; the messages are known everywhere. Tests put their own servers here. */
+export const http = {
+  send: ({ method, url, data, params, headers, timeout, signal }: HttpCall) =>
+    new Promise<HttpReply>((resolve, reject) => {
+      const call = new XMLHttpRequest()
+      call.open(method, url + (params ? query(params) : ''))
+      call.timeout = timeout
+      if (data) call.setRequestHeader('Content-Type', 'application/json')
+      for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
+
+      call.onload = () => resolve({ code: call.status, body: read(call.responseText) })
+      call.onerror = call.onabort = () => reject(new Error('Network Error'))
+      call.ontimeout = () => reject(new Error(`timeout of ${timeout}ms exceeded`))
+      signal.addEventListener('abort', () => call.abort())
+      call.send(data && JSON.stringify(data))
+    }),
+}

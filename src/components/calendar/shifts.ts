@@ -1,0 +1,21 @@
+import type { Shift } from '@/store/common'
+import type { CalendarOptions } from './options'
+
+const names = { 24: '24小时', day: '白班', night: '晚班', all: '白晚班', add: '加班', DIY: '自定义' }
+
+const shift = (id: keyof typeof names): Shift => ({ id: String(id), txt: names[id] })
+
+export const wholeDays = shift(24)
+export const nightShift = shift('night')
+
+/** A period of the user's own, which other pages don't take over. */
+export const isCustom = ({ id }: Shift) => id === 'DIY'
+export const isWholeDays = ({ id }: Shift) => id === wholeDays.id
+
+export const isDiggerBoss = ({ userType }: CalendarOptions) => userType === '13'
+
+export function shiftsFor(options: CalendarOptions) {
+  const usual = [wholeDays, shift('day'), nightShift, shift('all')]
+  if (isDiggerBoss(options)) return [...usual, shift('add')]
+  return options.showCustom ? [...usual, shift('DIY')] : usual
+}

@@ -1,0 +1,53 @@
+import dayjs from 'dayjs'
+import { ref } from 'vue'
+import { askBossLimits } from '@/composables/bossLimits'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { currentRoute } from '@/utils/currentRoute'
+import { latestOnly } from '@/utils/latestOnly'
+
+type Id = number | string
+
+function twoYears(): [Date, Date] {
+  const today = dayjs().startOf('day')
+  return [today.subtract(24, 'month').toDate(), today.add(1, 'month').toDate()]
+}
+
+/** The days that can be chosen. A site boss may let administrators look back less far. */
+export function useLookBack() {
+  const project = useProjectStore()
+  const user = useUserStore()
+  const days = ref(twoYears())
+  const newest = latestOnly()
+
+  function reset() {
+    newest()
+    days.value = twoYears()
+    project.MU_Calendar_min_date('')
+    user.SET_MODIFY_BTN({ bool: false, limitModifyTime: 0 })
+  }
+
+  /** Without an id it is the boss of the site where the user is at work. */
+  async function limit(bossId: Id = project.create_user.id ?? '') {
+    reset()
+    const isAdministrator = Number(user.info.selectedRole) === 4
+    if (!isAdministrator || !bossId || currentRoute.path === '/siteBoss/projectDetail') return
+    const isNewest = newest()
+    const limits = await askBossLimits(bossId)
+    const seeing = limits.firstDay().then((first) => {
+      if (!first || !isNewest()) return
+      days.value = [first, dayjs().endOf('day').toDate()]
+      project.MU_Calendar_min_date(first)
+    })
+    const changing = limits.modification().then((limited) => {
+      if (limited && isNewest()) user.SET_MODIFY_BTN(limited)
+    })
+    await Promise.all([seeing, changing])
+  }
+
+  return {
+    days,
+    /** Without an answer everything stays open. */
+    limit: (bossId?: Id) => limit(bossId).catch(() => {}),
+  }
+}

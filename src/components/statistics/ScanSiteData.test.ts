@@ -1,0 +1,182 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import dayjs from 'dayjs'
+import { List } from 'vant'
+import { afterEach, expect, test, vi } from 'vitest'
+import { h, type Component } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import RootView from '@/shell/RootView.vue'
+import { useCommonStore } from '@/store/common'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { simulate } from '../../../sim/testPlatform'
+import ScanOrderData from './ScanOrderData.vue'
+import ScanSiteData from './ScanSiteData.vue'
+
+enableAutoUnmount(afterEach)
+afterEach(() => void vi.useRealTimers())
+
+type Query = Record<string, string>
+
+const may = (day: number): [Date, Date] => [new Date(2024, 4, day), new Date(2024, 4, day)]
+
+/** A panel on the scan page of an administrator, or of a truck driver who acts for the site. */
+async function open(panel: Component, role: 3 | 4 = 4) {
+  const platform = simulate({ role })
+  await useUserStore().GetInfo()
+  await useUserStore().SetSelectRole(role)
+  const project = useProjectStore()
+  project.SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: {} })
+  project.MU_set_create_user({ id: 1 })
+
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [
+      { path: '/:family/scan', name: 'scan', component: { render: () => h(panel) } },
+      { path: '/:other(.*)', name: 'other', component: { render: () => null } },
+    ],
+  })
+  await router.push(role === 3 ? '/siteCarDriver/scan' : '/siteAdmin/scan')
+  const page = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+  await flushPromises()
+
+  const wait = async (milliseconds: number) => {
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    await flushPromises()
+  }
+  const openTab = async (name: string) => {
+    await page
+      .findAll('[role=tab]')
+      .find((tab) => tab.text() === name)!
+      .trigger('click')
+    await flushPromises()
+  }
+  return { ...platform, project, router, page, wait, openTab }
+}
+
+async function openSiteData(role?: 3 | 4) {
+  const opened = await open(ScanSiteData, role)
+  const panel = opened.page.findComponent(ScanSiteData)
+  const datainit = (...args: Parameters<typeof panel.vm.datainit>) => panel.vm.datainit(...args)
+  return { ...opened, datainit }
+}
+
+test('a late answer about another day is never shown', async () => {
+  const { page, on, datainit, openTab } = await openSiteData()
+  let answerFirst = () => {}
+  on('/api/report/groupByCarAndPlace', async (query) => {
+    const { startDate } = query as Query
+    if (startDate === '2024-05-01') await new Promise<void>((resolve) => (answerFirst = resolve))
+    return { status: 0, data: { [`车${startDate}`]: [{ muckplace: '西山', total: 1 }] } }
+  })
+  await datainit(may(1))
+  await openTab('车牌')
+  await datainit(may(2), 'changeDate')
+  answerFirst()
+  await flushPromises()
+  expect(page.text()).toContain('车2024-05-02')
+  expect(page.text()).not.toContain('车2024-05-01')
+})
+
+test('places and self-dumping never show each other’s trucks', async () => {
+  const { page, on, datainit, openTab } = await openSiteData()
+  let answerPlaces = () => {}
+  on('/api/muckplace/getPlaceTeamCarCount', async (query) => {
+    const { isAssign } = query as { isAssign: number }
+    if (isAssign) await new Promise<void>((resolve) => (answerPlaces = resolve))
+    return { status: 0, data: [{ muckplace: isAssign ? '海边码头' : '路边' }] }
+  })
+  await datainit(may(1))
+  await openTab('渣土场')
+  await openTab('自倒')
+  answerPlaces()
+  await flushPromises()
+  expect(page.text()).toContain('路边')
+  expect(page.text()).not.toContain('海边码头')
+})
+
+test('the days end where the boss lets the administrator look no further', async () => {
+  const { page, on, datainit } = await openSiteData()
+  const dayBefore = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
+  on('/api/user/getConfig', () => ({ status: 0, data: { authority: { limitSeeData: true, limitTime: 1 } } }))
+  on('/api/user/getSpecialUser', () => ({ status: 0, data: { ids: ['4'] } }))
+  on('/api/car/carOrderBills', (query) => {
+    const days = Number((query as Query).dateTime ?? 0)
+    return { status: 0, data: { date: dayBefore(days), list: [], nextDateTime: String(days + 1) } }
+  })
+  await datainit(may(1))
+  const list = page.findComponent(List)
+  for (let day = 0; day < 2; day++) {
+    list.vm.$emit('load')
+    await flushPromises()
+  }
+  expect(page.text()).toContain(dayBefore(1))
+  expect(page.text()).not.toContain(dayBefore(2))
+  expect(page.text()).toContain('没有更多了')
+})
+
+test('when the boss’s limit is unknown, the panel says so and can be asked again', async () => {
+  const { page, cut, on, datainit } = await openSiteData()
+  cut('/api/user/getConfig')
+  await datainit(may(1))
+  expect(page.text()).toContain('网络信号差，请稍后再试')
+
+  on('/api/user/getConfig', () => ({ status: 0, data: {} }))
+  await page
+    .findAll('button')
+    .find((button) => button.text() === '重试')!
+    .trigger('click')
+  await flushPromises()
+  expect(page.text()).toContain('粤B')
+})
+
+test('a shift that was changed on another page counts here, too', async () => {
+  const { calls, datainit, openTab, router } = await openSiteData()
+  await datainit(may(1))
+  await openTab('车牌')
+  await router.push('/other')
+  useCommonStore().MU_set_workType({ id: 'night', txt: '晚班' })
+  router.back()
+  await flushPromises()
+  const shifts = calls('/api/report/groupByCarAndPlace').map(({ params }) => (params as Query).workType)
+  expect(shifts).toEqual(['24', 'night'])
+})
+
+test('a truck driver’s panel asks for his role, and has no cards', async () => {
+  const { page, calls, datainit, wait } = await openSiteData(3)
+  vi.useFakeTimers()
+  void datainit(may(1))
+  await flushPromises()
+  expect(calls('/api/car/carOrderBills')).toEqual([])
+  await wait(1000)
+  expect(calls('/api/car/carOrderBills')[0].params).toMatchObject({ roleId: 3, driverOutId: 3 })
+  expect(page.text()).not.toContain('卡牌')
+})
+
+test('the counts belong to the site, the day and the shift, or are not there', async () => {
+  const { page, on, wait, project } = await open(ScanOrderData)
+  const { datainit } = page.findComponent(ScanOrderData).vm
+  on('/api/count/projectOrderCount', (query) => {
+    const { startDate } = query as Query
+    return startDate === '2024-05-03' ? { status: -1 } : { status: 0, data: { total: startDate.slice(-2) } }
+  })
+  const total = () => page.find('.cells button').text()
+  vi.useFakeTimers()
+
+  void datainit(may(1))
+  expect(total()).toBe('-全部工单')
+  await wait(1000)
+  expect(total()).toBe('01全部工单')
+
+  void datainit(may(2))
+  await wait(500)
+  expect(total()).toBe('-全部工单')
+  void datainit(may(3))
+  await wait(1000)
+  expect(total()).toBe('-全部工单')
+
+  void datainit(may(1))
+  await wait(1000)
+  project.SET_SELECT_PROJECT({ id: 102, title: '前海湾', projectConfig: {} })
+  await flushPromises()
+  expect(total()).toBe('-全部工单')
+})

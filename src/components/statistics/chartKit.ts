@@ -1,0 +1,19 @@
+import { BarChart, LineChart } from 'echarts/charts'
+import { GridComponent, TooltipComponent } from 'echarts/components'
+import { init as initChart, registerTheme, use } from 'echarts/core'
+import { SVGRenderer } from 'echarts/renderers'
+
+// Only the parts that are drawn: a page fetches them when it shows its first chart.
+use([BarChart, LineChart, GridComponent, TooltipComponent, SVGRenderer])
+
+registerTheme('page', {
+  animation: false,
+  valueAxis: { splitLine: { lineStyle: { color: 'var(--line)' } } },
+  tooltip: {
+    backgroundColor: 'var(--card)',
+    borderColor: 'var(--line)',
+    textStyle: { color: 'var(--text)' },
+  },
+})
+
+export const init = (surface: HTMLElement) => initChart(surface, 'page', { renderer: 'svg' })

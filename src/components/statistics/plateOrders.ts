@@ -1,0 +1,29 @@
+import { useRouter } from 'vue-router'
+import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
+
+type Id = number | string
+
+/** Which orders of a plate the list shows; the shift is the common filter's unless it is named. */
+export interface PlateOrders {
+  /** "YYYY-MM-DD" */
+  start_date?: string
+  end_date?: string
+  workType?: string
+  /** 0: the drivers chose where to unload. */
+  isAssign?: 0 | 1
+  muckPlaceId?: Id
+  car_company_id?: Id
+  diggerId?: Id
+  isLoadingDigger?: Id
+  /** Those that the phone holds. */
+  type?: 'nat'
+}
+
+/** Opens the orders of a plate. The page that is left keeps its days. */
+export function usePlateOrders() {
+  const router = useRouter()
+  return (plate: string, orders: PlateOrders) => {
+    void router.push({ path: '/common/orderList', query: { ...orders, car_plate_number: plate } })
+    localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+  }
+}

@@ -1,0 +1,46 @@
+/** The tabs of the site's figures, in their order. */
+export const tabNames = {
+  car: '车辆',
+  place: '渣土场',
+  zd: '自倒',
+  carNum: '车牌',
+  cards: '卡牌',
+  carTeam: '车队',
+  muckType: '土类型',
+  order_NA: '放行记录',
+  digmachine: '挖机',
+}
+
+export type TabName = keyof typeof tabNames
+
+/** How the figures differ for the people who look at them. */
+export interface SiteDataVariant {
+  hasCards: boolean
+  /** The site boss may limit how far back the trucks are shown. */
+  isLimited: boolean
+  /** Muck types and excavators are counted for the user's role. */
+  sendsRole: boolean
+  /** Muck types can be shown by dumping place, too. */
+  hasMuckModes: boolean
+  showsOnDuty: boolean
+  showsEntries: boolean
+}
+
+export const administratorData: SiteDataVariant = {
+  hasCards: true,
+  isLimited: true,
+  sendsRole: false,
+  hasMuckModes: true,
+  showsOnDuty: true,
+  showsEntries: true,
+}
+
+/** For a truck driver who acts for the site. */
+export const driverData: SiteDataVariant = {
+  hasCards: false,
+  isLimited: false,
+  sendsRole: true,
+  hasMuckModes: false,
+  showsOnDuty: false,
+  showsEntries: false,
+}

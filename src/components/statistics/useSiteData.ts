@@ -1,0 +1,159 @@
+import dayjs from 'dayjs'
+import { computed, ref, shallowRef } from 'vue'
+import type { SiteQuery } from '@/api/siteBoss'
+import { askBossLimits } from '@/composables/bossLimits'
+import { useAdminStore } from '@/store/admin'
+import { useCommonStore } from '@/store/common'
+import { useDigMachineStore } from '@/store/digMachine'
+import { useProjectStore } from '@/store/project'
+import { useSiteBossStore } from '@/store/siteBoss'
+import { useUserStore } from '@/store/user'
+import { is } from '@/utils/loose'
+import type { CarDay } from './CarDays.vue'
+import { carRows } from './carRows'
+import { tabNames, type SiteDataVariant, type TabName } from './siteData'
+import { useAnswer } from './useAnswer'
+import { useDays } from './useDays'
+import { useHeldReleases } from './useHeldReleases'
+
+interface Part {
+  reload(how: { keep: boolean }): Promise<void>
+}
+
+const dayOf = (date: Date | string) => dayjs(date).format('YYYY-MM-DD')
+
+/** The figures of the selected site, tab by tab. Each is asked for when its tab is opened. */
+export function useSiteData(variant: SiteDataVariant) {
+  const admin = useAdminStore()
+  const common = useCommonStore()
+  const project = useProjectStore()
+  const siteBoss = useSiteBossStore()
+  const user = useUserStore()
+
+  const range = shallowRef([new Date(), new Date()])
+  const currentQuery = (): SiteQuery => ({
+    projectId: project.Selected.id,
+    roleId: user.info.selectedRole,
+    workType: common.workType.id,
+    startDate: dayOf(range.value[0]),
+    endDate: dayOf(range.value[1]),
+  })
+  /** Whose figures are shown. */
+  const query = shallowRef(currentQuery())
+  /** The plate, or a part of it, that is searched for. */
+  const plate = ref('')
+
+  const firstDay = () => (project.calendar_min_date ? dayOf(project.calendar_min_date) : '')
+  async function askLimit() {
+    const limits = await askBossLimits(project.create_user.id ?? '', { roleId: query.value.roleId })
+    const first = await limits.firstDay()
+    if (first !== undefined) project.MU_Calendar_min_date(first)
+  }
+
+  const cars = useDays<CarDay>({
+    firstDay,
+    prepare: variant.isLimited ? askLimit : () => new Promise((resolve) => setTimeout(resolve, 1000)),
+    async fetch(dateTime) {
+      const { projectId, roleId } = query.value
+      const driver = { roleId, driverOutId: is(roleId, 3) ? user.info.id : '' }
+      const { data } = await admin.AC_carOrderBills({
+        projectId,
+        dateTime,
+        plateNumber: plate.value,
+        ...(variant.sendsRole && driver),
+      })
+      const { date, list, inCount = 0, nextDateTime: next } = data ?? {}
+      if (!date || !list || !next) return {}
+      const outCount = list.filter(({ status }) => is(status, 4)).length
+      return { day: { date, inCount, outCount, cars: carRows(list) }, next }
+    },
+  })
+
+  const cards = useDays({
+    firstDay,
+    prepare: askLimit,
+    async fetch(startDate = dayOf(new Date())) {
+      const { projectId, workType } = query.value
+      const card = { userId: user.info.id, projectId, startDate, workType }
+      const { data } = await common.AC_orderStatisticsByProjectId(card)
+      const hasOrders = Number(data.day?.dayCount ?? 0) + Number(data.night?.nightCount ?? 0) > 0
+      return { day: hasOrders ? data : undefined, next: data.nextDate }
+    },
+  })
+
+  const held = useHeldReleases()
+  const hours = useAnswer(() => siteBoss.AC_reportAssign({ ...query.value }))
+  const placesOf = (isAssign: 0 | 1) =>
+    useAnswer(() => admin.Admin_getPlaceTeamCarCount({ ...query.value, isAssign }))
+  const places = placesOf(1)
+  const ownPlaces = placesOf(0)
+  const plates = useAnswer(() => common.Ac_groupByCarAndPlace({ ...query.value }))
+  const fleets = useAnswer(() =>
+    admin.AC_groupByGroupAndMucktypeAndPlace({ ...query.value, newApi: 4, more: 1 }),
+  )
+  const muckTypes = useAnswer(() => {
+    const { roleId, ...site } = query.value
+    return common.AC_countByCarPlaceTypeNew({ ...site, ...(variant.sendsRole && { roleId }) })
+  })
+  const diggers = useAnswer(() => {
+    const { roleId, startDate: startTime, endDate: endTime, projectId, workType } = query.value
+    const site = { startTime, endTime, projectId, workType, ...(variant.sendsRole && { roleId }) }
+    return useDigMachineStore().AC_diggerCount({ ...site, isDiggerAll: 1 })
+  })
+
+  const parts: Record<TabName, Part[]> = {
+    car: [cars],
+    place: [hours, places],
+    zd: [hours, ownPlaces],
+    carNum: [plates],
+    cards: [cards],
+    carTeam: [fleets],
+    muckType: [muckTypes],
+    order_NA: [held],
+    digmachine: [diggers],
+  }
+  const tabs = computed(() => {
+    const isOffered: Partial<Record<TabName, boolean>> = {
+      cards: variant.hasCards,
+      digmachine: is(project.Selected.projectConfig.in_out.isDigger, 1),
+    }
+    return (Object.keys(tabNames) as TabName[]).filter((name) => isOffered[name] ?? true)
+  })
+
+  /** Parts that have been asked for these figures: what they show stays until they have answered again. */
+  const asked = new Set<Part>()
+  const isOutdated = () => JSON.stringify(currentQuery()) !== JSON.stringify(query.value)
+
+  async function load(tab: TabName) {
+    if (isOutdated()) asked.clear()
+    query.value = currentQuery()
+    const reload = (part: Part) => {
+      const keep = asked.has(part)
+      asked.add(part)
+      return part.reload({ keep })
+    }
+    await Promise.all(parts[tab].map(reload))
+  }
+
+  return {
+    query,
+    range,
+    plate,
+    tabs,
+    load,
+    cars,
+    cards,
+    held,
+    hours,
+    places,
+    ownPlaces,
+    plates,
+    fleets,
+    muckTypes,
+    diggers,
+    /** The site or the shift has been changed since. */
+    isOutdated: () => asked.size > 0 && isOutdated(),
+    /** Begins with empty tabs. */
+    forget: () => asked.clear(),
+  }
+}

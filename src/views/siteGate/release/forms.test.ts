@@ -1,0 +1,218 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import dayjs from 'dayjs'
+import { closeDialog } from 'vant'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import RootView from '@/shell/RootView.vue'
+import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { simulate } from '../../../../sim/testPlatform'
+import ScanInPage from './ScanInPage.vue'
+import ScanOutPage from './ScanOutPage.vue'
+
+const [first, second] = ['粤BD12345', '粤B68R21']
+
+enableAutoUnmount(afterEach)
+afterEach(() => {
+  closeDialog()
+  vi.useRealTimers()
+})
+
+// A title bar goes on measuring itself for a while.
+afterAll(() => new Promise((resolve) => setTimeout(resolve, 350)))
+
+/** The form with the first truck in hand; at exit nothing is missing but a muck type. */
+async function openForm({ entry = false, in_out = {} } = {}) {
+  const platform = simulate({ role: 4 })
+  await useUserStore().GetInfo()
+  await useUserStore().SetSelectRole(4)
+  const project = useProjectStore()
+  const site = platform.world.sites[0]
+  const projectConfig = {
+    in_out: { car_company: 0, slag_type: 0, ...in_out },
+    camera: { extra_picture_setting: 0 },
+  }
+  project.SET_SELECT_PROJECT({ ...site, projectConfig, muckTypeList: site.muckTypes })
+  project.MU_set_motorcadeList({ car_company: site.fleets, car_group: site.fleets })
+  const order = useOrderStore()
+
+  const page = { render: () => h('div') }
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [
+      { path: '/siteAdmin/scan', name: 'scan', component: page },
+      { path: '/siteAdmin/scanOut', name: 'scanOut', component: ScanOutPage },
+      { path: '/siteAdmin/scanIn', name: 'scanIn', component: ScanInPage },
+      { path: '/sign', name: 'sign', component: page },
+    ],
+  })
+  await router.push('/siteAdmin/scan')
+  const form = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+
+  async function arrive(plateNumber: string) {
+    order.setOrderInfoByScan({ plateNumber, path: `${plateNumber}.png` })
+    order.SET_ORDER_CARHOPPER('18')
+    await router.push(entry ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
+    await flushPromises()
+  }
+  async function tap(name: string) {
+    await form
+      .findAll('button')
+      .find((button) => button.text() === name)!
+      .trigger('click')
+    await flushPromises()
+  }
+  await arrive(first)
+  const released = () =>
+    platform.calls('outOrder').map(({ params }) => (params as { plateNumber: string }).plateNumber)
+  return { ...platform, order, project, router, form, arrive, tap, released }
+}
+
+const texts = () => document.body.textContent
+
+async function answerDialog(button: 'confirm' | 'cancel') {
+  document.querySelector<HTMLElement>(`.van-dialog__${button}`)!.click()
+  await flushPromises()
+}
+
+test('each truck is released once', async () => {
+  const { hold, tap, released, router } = await openForm()
+  const answer = hold('outOrder')
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(released()).toEqual([first]))
+
+  await router.push('/siteAdmin/scan')
+  await router.push('/siteAdmin/scanOut')
+  await tap('打印并放行中...')
+  answer()
+  await vi.waitFor(() => expect(texts()).toContain('已放行'))
+  await tap('已放行')
+  expect(released()).toEqual([first])
+})
+
+test('one truck after another', async () => {
+  const { tap, released, router, arrive } = await openForm()
+  for (const plate of [second, first]) {
+    await tap('黄土')
+    await tap('打印并放行')
+    await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+    await arrive(plate)
+  }
+  expect(released()).toEqual([first, second])
+})
+
+test('a late answer for one truck leaves the next one alone', async () => {
+  const { hold, tap, released, router, arrive, calls } = await openForm()
+  const answer = hold('outOrder')
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(released()).toEqual([first]))
+
+  await router.push('/siteAdmin/scan')
+  await arrive(second)
+  localStorage.setItem('SIMULATION_ID', '12')
+  answer()
+  await vi.waitFor(() =>
+    expect(calls('speak')).toMatchObject([{ params: { speakContent: `${first}放行成功` } }]),
+  )
+  expect(router.currentRoute.value.name).toBe('scanOut')
+  expect(localStorage.getItem('SIMULATION_ID')).toBe('12')
+
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(released()).toEqual([first, second]))
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+})
+
+test('a refused truck can be scanned again, and its form tells why', async () => {
+  const { on, tap, router } = await openForm()
+  on('outOrder', () => ({ status: '-1', errmsg: '手机存储已满' }))
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(texts()).toContain(`【${first}】手机存储已满`))
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+  expect(texts()).not.toContain('已放行')
+})
+
+test('a truck that left a moment ago goes again only if the user says so', async () => {
+  const { order, tap, calls } = await openForm({ in_out: { timein: 30 } })
+  const time = dayjs().subtract(5, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  order.MU_set_lastReleaseTime(time)
+  await tap('黄土')
+  for (const answer of ['cancel', 'confirm'] as const) {
+    await tap('打印并放行')
+    await vi.waitFor(() => expect(texts()).toContain(`上一次放行时间${time},是否继续？`))
+    expect(calls('outOrder')).toEqual([])
+    await answerDialog(answer)
+  }
+  await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { normal: '0' } }]))
+})
+
+test('without a gatekeeper the truck goes by itself, unless somebody works on the form', async () => {
+  const { order, project, released, router, arrive, tap } = await openForm()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  window.AppBaseConfig.fullAutoScan = true
+  const setMuckType = () => order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+  await router.push('/siteAdmin/scan')
+
+  await arrive(second)
+  setMuckType()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(released()).toEqual([second])
+  await router.push('/siteAdmin/scanOut')
+  await vi.advanceTimersByTimeAsync(3000)
+  await router.push('/siteAdmin/scan')
+
+  await arrive(first)
+  await tap('黄土')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(released()).toEqual([second])
+})
+
+test('who comes back from the signature finds what he has filled in', async () => {
+  const { order, project, router } = await openForm({ in_out: { auto_related_captain: 1 } })
+  await vi.waitFor(() => expect(order.orderInfo.carCompanyTitle).toBe('宏达车队'))
+  order.MU_Site_orderPriceList({ 1: {} })
+  const filled = { price: '88', remark: '夜班', carCompanyId: String(project.motorcadeList[1].id) }
+  Object.assign(order.orderInfo, filled)
+  await router.push('/sign')
+  await router.push('/siteAdmin/scanOut')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(order.orderInfo).toMatchObject(filled)
+})
+
+interface Refusal {
+  status: number
+  errmsg?: string
+}
+
+test.each<[string, Refusal | null, string, ('confirm' | 'cancel')?]>([
+  [
+    'an objection that the user overrules',
+    { status: -4, errmsg: '车辆在场' },
+    `[${first}]入场成功`,
+    'confirm',
+  ],
+  ['one that he accepts', { status: -4, errmsg: '车辆未出场' }, '', 'cancel'],
+  ['a refusal', { status: -2 }, '放行失败'],
+  ['a refusal with a reason', { status: -1, errmsg: '工地已停工' }, '工地已停工'],
+  ['no network', null, '网络信号差，请检查!'],
+])('an entry that the phone refuses goes to the server: %s', async (_name, refusal, message, answer) => {
+  const { on, cut, tap, router } = await openForm({ entry: true })
+  const record = vi.fn((entry) => (entry.pass ? { status: 0 } : refusal))
+  on('inOrder', () => ({ status: '-1' }))
+  if (refusal) on('/api/order/inRecord', record)
+  else cut('/api/order/inRecord')
+
+  await tap('入场放行')
+  if (answer) {
+    await vi.waitFor(() => expect(texts()).toContain(refusal!.errmsg))
+    await answerDialog(answer)
+  }
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+  expect(texts()).toContain(message)
+  expect(record).toHaveBeenCalledTimes(refusal ? (answer === 'confirm' ? 2 : 1) : 0)
+})

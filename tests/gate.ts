@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test'
+import { expect } from './support'
+
+const sites = {
+  101: { title: '滨江新城一期土石方工程', latitude: 22.5431, longitude: 114.0579 },
+  102: { title: '前海湾地铁站基坑工程', latitude: 22.5312, longitude: 113.8994 },
+  103: { title: '龙华科技园地块平整', latitude: 22.6197, longitude: 114.0314 },
+}
+
+/** Asks the main server, as another phone might. */
+export async function askServer(page: Page, path: string, data: object) {
+  const response = await page.request.post(`/sim/api${path}`, { data })
+  return (await response.json()).data
+}
+
+interface Phone {
+  signIn(role: number): Promise<unknown>
+  set(state: object): Promise<unknown>
+}
+
+/** Signs in as an administrator, or in role 3 as a truck driver, and goes to work at a site. */
+export async function goToWork(page: Page, sim: Phone, site: keyof typeof sites, role = 4) {
+  const { title, ...position } = sites[site]
+  await sim.signIn(role)
+  await sim.set({ position })
+  await page.goto(role === 3 ? '/#/siteCarDriver/home' : '/')
+  await page.getByText(title).click()
+  await expect(page.getByText('MP-58 已连接')).toBeVisible()
+}
+
+export const choose = (page: Page, choice: string) => page.getByRole('radio', { name: choice }).click()
+
+export const plateInForm = (page: Page) => page.locator('strong').filter({ hasText: /^粤/ })
+
+export const namesOf = (calls: { name: string }[]) => calls.map(({ name }) => name)
