@@ -38,8 +38,11 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
       pageUrl: origin,
     }
     const script = await readFile(`${publicDir}/static/baseConfig.js`, 'utf8')
+    // Asking Intl for the zone's name takes longer than all the rest; most zones need no name.
     const changed = `Object.assign(window.AppBaseConfig, ${JSON.stringify(addresses)})
-      document.cookie = 'zone=' + Intl.DateTimeFormat().resolvedOptions().timeZone + '; path=/'`
+      const hours = new Date().getTimezoneOffset() / 60
+      const zone = hours % 1 ? Intl.DateTimeFormat().resolvedOptions().timeZone : 'Etc/GMT' + (hours < 0 ? '' : '+') + hours
+      document.cookie = 'zone=' + encodeURIComponent(zone) + '; path=/'`
     send(response, [await bundle('objectStorage.ts'), script, changed].join('\n'), 'text/javascript')
   },
   '/sim/api': overNetwork((exchange) => serve('api', exchange)),

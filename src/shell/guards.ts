@@ -128,6 +128,14 @@ export async function goOnAfterLogin(router: Router) {
 const showTabBar = ({ name }: RouteLocationNormalized) =>
   jsbridge.showTabBar({ flag: tabBarRouteNames.has(String(name)) ? '1' : '0' })
 
+/** The page's file comes while the user is still being checked. */
+function fetchPage({ matched }: RouteLocationNormalized) {
+  for (const { components } of matched) {
+    const load = components?.default
+    if (typeof load === 'function') (load as () => Promise<unknown>)().catch(() => {})
+  }
+}
+
 /** The next page doesn't come: the current one stays, with its tab bar. */
 export function stay({ currentRoute: { value: page } }: Router) {
   nprogress.done()
@@ -139,6 +147,7 @@ export function installGuards(router: Router) {
 
   router.beforeEach((to) => {
     nprogress.start()
+    fetchPage(to)
     showTabBar(to)
     return publicRouteNames.has(String(to.name)) || checkUserBeforeRoute(to).catch(() => refuse(to))
   })
