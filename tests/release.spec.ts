@@ -117,7 +117,7 @@ test('who goes back releases nothing, and takes the next truck', async ({ page, 
   await scan.click()
   await page.getByRole('button', { name: '添加车斗照' }).click()
   await choose(page, '石渣')
-  await page.locator('.van-nav-bar__left').dblclick()
+  await page.getByRole('button', { name: '返回' }).dblclick()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
 
   await scan.click()

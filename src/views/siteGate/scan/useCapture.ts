@@ -82,9 +82,10 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       if (plate) {
         showOverlay.value = true
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
-      } else if (rescan) {
+      } else {
+        // Whoever has looked at a dialog doesn't tap twice.
         lastStart = 0
-        void scan()
+        if (rescan) void scan()
       }
     } finally {
       if (goesOn()) rest()
