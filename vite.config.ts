@@ -20,6 +20,23 @@ export default defineConfig({
       ],
     },
   },
-  build: { target: ['chrome87', 'safari14'] },
+  build: {
+    target: ['chrome87', 'safari14'],
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          // What many pages share comes in two files instead of dozens of small ones.
+          groups: [
+            { name: 'widgets', test: /node_modules[\\/]@?vant/, minShareCount: 6 },
+            {
+              name: 'shared',
+              test: /[\\/]src[\\/](components|composables|store|api|print|utils)[\\/]/,
+              minShareCount: 6,
+            },
+          ],
+        },
+      },
+    },
+  },
   preview: { host: '127.0.0.1' },
 })

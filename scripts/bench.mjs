@@ -1,5 +1,7 @@
 import { resolve } from 'node:path'
 import { measureData } from './bench/data.mjs'
+import { median, openScales, short } from './bench/measure.mjs'
+import { measureShift } from './bench/shift.mjs'
 import { findChromium } from './chromium.mjs'
 import { installPackages } from './packages.mjs'
 
@@ -79,21 +81,15 @@ async function measureOpening(browser, subject) {
 
 async function measureMemory(browser, subject) {
   const page = await openFirstPage(browser, subject)
-  const devtools = await page.context().newCDPSession(page)
-  const megabytes = async () => {
-    // Answers and timers of the last pages come to an end.
-    await page.waitForTimeout(5000)
-    await devtools.send('HeapProfiler.collectGarbage')
-    return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1e6
-  }
+  const weigh = await openScales(page)
   const change = async (times) => {
     for (let i = 1; i <= times; i++)
       await page.evaluate((path) => window.openPage(path), subject.pages[i % 2])
   }
   await change(10)
-  const before = await megabytes()
+  const before = await weigh()
   await change(changesOfPage)
-  const after = await megabytes()
+  const after = await weigh()
   await page.context().close()
   return { 'memory (MB)': before, [`memory after ${changesOfPage} changes of page (MB)`]: after }
 }
@@ -104,10 +100,6 @@ const results = {}
 function note(subject, numbers) {
   for (const [what, number] of Object.entries(numbers)) ((results[what] ??= {})[subject] ??= []).push(number)
 }
-
-const median = (numbers = []) => numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)]
-/** Some things have no counterpart in the empty page. */
-const short = (number) => (Number.isFinite(number) ? Number(number.toPrecision(3)) : '')
 
 for (const [name, subject] of Object.entries(subjects)) subject.address = await serve(name, subject.config)
 const browser = await chromium.launch({ executablePath: findChromium() })
@@ -122,5 +114,6 @@ const table = Object.entries(results).map(([what, numbers]) => {
   return [what, { app: short(app), empty: short(empty), ratio: short(app / empty) }]
 })
 console.table(Object.fromEntries(table))
+console.table(await measureShift(browser, subjects.app.address))
 console.table(await measureData(browser, serve))
 process.exit()

@@ -6,7 +6,7 @@ import { controls } from './control.ts'
 import { bodyOf, send } from './http.ts'
 import { picture } from './pictures.ts'
 import { answer } from './servers.ts'
-import type { World } from './world.ts'
+import { signIn, type World } from './world.ts'
 
 export interface Exchange {
   request: IncomingMessage
@@ -57,8 +57,11 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
     send(response, JSON.stringify(result ?? null), 'application/json', controls[path] ? 200 : 404)
   },
   '/sim/panel.js': async ({ response }) => send(response, await bundle('panel/panel.ts'), 'text/javascript'),
-  '/sim/': async ({ response }) =>
-    send(response, await readFile(new URL('panel/index.html', import.meta.url), 'utf8'), 'text/html'),
+  '/sim/': async ({ response, world }) => {
+    // Who comes for the first time stands at a gate at once.
+    if (!world.log.size && !world.phone.user) signIn(world, { role: 4 })
+    send(response, await readFile(new URL('panel/index.html', import.meta.url), 'utf8'), 'text/html')
+  },
 })
 
 /** Answers for one of the servers. */

@@ -81,6 +81,8 @@ function later<Rows>(make: () => Rows) {
 
 export function createWorld(id = 'test', port = 0): World {
   const [allSites, allTrucks] = [sites({ id, port }), trucks()]
+  // The first one has only just left.
+  const [first, ...others] = allTrucks.map(({ plate }) => plate)
   const world: Omit<World, 'orders' | 'entries' | 'orderRequests'> = {
     id,
     port,
@@ -89,7 +91,7 @@ export function createWorld(id = 'test', port = 0): World {
       role: 0,
       native: true,
       network: 'fine',
-      plates: allTrucks.map(({ plate }) => plate),
+      plates: [...others, first],
       qrCode: '',
       position: { latitude: 22.5431, longitude: 114.0579 },
       scales: { entry: 0, exit: 0 },

@@ -28,6 +28,7 @@ for (const key of transientKeys) localStorage.removeItem(key)
 describePhone()
 readWebVersion()
 window.effectiveTime = useDiggerBossStore().config.effectiveTime || false
+window.TRV_SCAN_PAGE = Boolean(localStorage.getItem('TRV_SCAN_PAGE'))
 
 app.use(router).mount('#app')
 jsbridge.LoadingCompleted({})

@@ -4,6 +4,7 @@ import { expect, test } from './support'
 async function openGate(page: Page) {
   await page.goto('/')
   await page.getByRole('heading', { name: '滨江新城一期土石方工程' }).click()
+  await page.getByRole('button', { name: '白班' }).click()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
   await expect(page.getByRole('button', { name: '粤BD12345' }).first()).toBeVisible()
 }
@@ -24,10 +25,11 @@ async function lookBack(page: Page, shift: string) {
 test('a guard looks at the night before, and at the orders of a truck', async ({ page, sim }) => {
   await sim.signIn(4)
   await openGate(page)
-  const date = await lookBack(page, '晚班')
-  const night = { projectId: 101, workType: 'night', startDate: date, endDate: date }
   const counts = () => sim.calls('/api/count/projectOrderCount')
   const trucks = () => sim.calls('/api/car/carOrderBills')
+  await expect.poll(counts).toHaveLength(1)
+  const date = await lookBack(page, '晚班')
+  const night = { projectId: 101, workType: 'night', startDate: date, endDate: date }
   await expect.poll(counts).toHaveLength(2)
   expect((await counts())[1].params).toMatchObject(night)
   await expect(page.getByRole('button', { name: '全部工单' })).toHaveText('18全部工单')

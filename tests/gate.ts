@@ -25,6 +25,7 @@ export async function goToWork(page: Page, sim: Phone, site: keyof typeof sites,
   await sim.set({ position })
   await page.goto(role === 3 ? '/#/siteCarDriver/home' : '/')
   await page.getByText(title).click()
+  if (role === 4) await page.getByRole('button', { name: '白班' }).click()
   await expect(page.getByText('MP-58 已连接')).toBeVisible()
 }
 

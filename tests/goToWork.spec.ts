@@ -6,8 +6,6 @@ const far = '前海湾地铁站基坑工程'
 test('an administrator goes to work, and only at one site', async ({ page, sim }) => {
   const site = (name: string) => page.getByRole('heading', { name })
   await sim.signIn(4)
-  const config = JSON.stringify({ work: { showWorkType: 1 } })
-  await page.request.post('/sim/api/api/projectConfig/set', { data: { projectId: 101, config } })
   await page.goto('/')
 
   await site(far).click()

@@ -99,6 +99,7 @@ test('the next user of a phone is not at work for the one before', async ({ page
   await sim.signIn(4)
   await page.goto('/')
   await page.getByRole('heading', { name: '滨江新城一期土石方工程' }).click()
+  await page.getByRole('button', { name: '白班' }).click()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
 
   await sim.callPage('logoutSuccess')

@@ -42,6 +42,12 @@ function site(
   [lat, lng]: [number, number],
   config: Config,
 ): Site {
+  const fleets = rows('宏达车队', '顺通运输', '鹏程泥头车队', '金龙物流')
+  const muckPlaces = offered('东湖渣土场', '西山受纳场', '坪山回填点', '盐田码头')
+  const muckTypes = offered('黄土', '淤泥', '石渣', '建筑垃圾')
+  // For trucks that leave without a gatekeeper.
+  const template = { mucktype: muckTypes[1], muckplace: muckPlaces[1], car_company: fleets[1] }
+
   return {
     id,
     title,
@@ -55,13 +61,13 @@ function site(
     dumper_company: { id: 51, title: '宏达土石方工程有限公司' },
     startTime: '2026-03-02 08:00:00',
     projectConfig: config,
-    fleets: rows('宏达车队', '顺通运输', '鹏程泥头车队', '金龙物流'),
-    muckPlaces: offered('东湖渣土场', '西山受纳场', '坪山回填点', '盐田码头'),
-    muckTypes: offered('黄土', '淤泥', '石渣', '建筑垃圾'),
+    fleets,
+    muckPlaces,
+    muckTypes,
     diggers: ['1号挖机', '2号挖机', '3号挖机'].map((digger_name) => ({ id: newId(), digger_name })),
     sources: rows('地铁14号线', '梅林隧道'),
     customContents: rows('夜间运输', '洒水清洁'),
-    templates: [],
+    templates: [{ id: newId(), title: '夜间放行', isOpening: 1, carhopper: '18', ...template }],
     prices: {},
     tripPrices: { places: [], types: [] },
     passPlates: [],
@@ -76,14 +82,18 @@ export function sites(world: { id: string; port: number }): Site[] {
   })
 
   return [
-    site(101, '滨江新城一期土石方工程', '福田区滨河大道2001号', [22.5431, 114.0579], {}),
+    site(101, '滨江新城一期土石方工程', '福田区滨河大道2001号', [22.5431, 114.0579], {
+      work: { showWorkType: 1 },
+    }),
     site(102, '前海湾地铁站基坑工程', '南山区前湾一路18号', [22.5312, 113.8994], {
       // Trucks are scanned and weighed when they come and when they leave.
       in_out: { scan_times_setting: 2, show_weight: 1, showCarhopperStatus: 1 },
+      work: { showWorkType: 1 },
     }),
     site(103, '龙华科技园地块平整', '龙华区民治大道336号', [22.6197, 114.0314], {
       in_out: { scan_times_setting: 2, automatic_release: 2, show_weight: 1 },
       camera: { extra_picture_setting: 0 },
+      work: { showWorkType: 1 },
       equipConfig: [
         device('approachCamera', 'entry', 'camera'),
         device('exitCamera', 'exit', 'camera'),

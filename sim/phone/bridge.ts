@@ -52,6 +52,7 @@ Object.defineProperty(navigator, 'userAgent', { get: () => userAgent })
 // A user who signed in on an earlier day has chosen a role since.
 if (state.role) {
   localStorage.setItem('selectedRole', String(state.role))
+  localStorage.setItem('pageFromType', state.role === 3 ? 'carDriver' : '')
   send({ phone: { role: 0 } })
 }
 

@@ -412,7 +412,7 @@ export const commonApi = {
   ),
   orderStatisticsByProjectId: post<
     { userId: Id; projectId: Id; startDate: string; workType: Id },
-    ShiftCounts
+    ShiftCounts | null
   >('/api/report/orderStatisticsByProjectId'),
   groupByCarAndPlace: post<
     Period & { roleId: Id; projectId: Id; workType: Id },

@@ -114,6 +114,7 @@ export function useGoingToWork() {
       const seesNoFigures = await isLimited(boss)
       if (!isWanted()) return
       window.TRV_SCAN_PAGE = seesNoFigures
+      localStorage.setItem('TRV_SCAN_PAGE', seesNoFigures ? '1' : '')
       askRights(boss.id ?? '', isNewest).catch(() => {})
       if ((await agree(isWanted)) && isWanted()) await start(site)
     } catch (failure) {

@@ -77,7 +77,8 @@ const initialState = () => ({
     localStorage.getItem('PLATECONFIGLIST'),
     {},
   ),
-  create_user: {} as Partial<SiteBoss>,
+  /** The boss of the site where the user works; his limits outlive a new start of the app. */
+  create_user: parseJson<Partial<SiteBoss>>(localStorage.getItem('CREATE_USER'), {}),
   showExportBtn: false,
   showReleaseConfig: false,
   modifyNeedImg: false,
@@ -147,8 +148,9 @@ export const useProjectStore = defineStore('project', {
     CLEAR_PROJECT_LIST_Boss() {
       this.list = []
     },
+    /** For another role; a search must not bring the sites back. */
     MU_clear_pro_list() {
-      this.list = []
+      this.list = this.listdefault = []
     },
     serchList: set('list'),
     resetList() {
@@ -199,7 +201,10 @@ export const useProjectStore = defineStore('project', {
     SET_PROJECT_CONFIG: set('projectCinfig'),
     MU_set_project_logo_base64: set('logoBase64'),
     MU_set_deviant: set('deviant'),
-    MU_set_create_user: set('create_user'),
+    MU_set_create_user(boss: Partial<SiteBoss>) {
+      this.create_user = boss
+      localStorage.setItem('CREATE_USER', JSON.stringify(boss))
+    },
     MU_Calendar_min_date: set('calendar_min_date'),
     MU_set_showExportBtn: set('showExportBtn'),
     MU_set_showReleaseConfig: set('showReleaseConfig'),

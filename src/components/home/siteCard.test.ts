@@ -81,6 +81,10 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   expect(card.figures.map(({ value }) => value)).toEqual(values)
 })
 
+test('a site whose start is unknown doesn’t come first', () => {
+  expect(siteCard({ id: 7 }, viewer(3, 'siteCarDriver', released)).order).toBe(0)
+})
+
 test.each([
   // The site at work, then the latest start, then the order of the list.
   [4, { workplace: 4 }, [4, 2, 1, 3, 5]],

@@ -119,7 +119,8 @@ function orderOf(place: Workplace, viewer: Viewer) {
     ? hasTickets(place)
     : finished !== 0 && role !== 2 && type !== 'wareHouseBoss'
   if (!isByStart) return -finished
-  return -dayjs(place.startTime || place.workTime).unix() || 0
+  // To dayjs, an undefined time is the present.
+  return -dayjs(place.startTime || place.workTime || '').unix() || 0
 }
 
 function figuresOf(place: Workplace, { type, counts }: Viewer) {

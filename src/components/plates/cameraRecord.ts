@@ -5,10 +5,9 @@ import { SIMULATION_ID } from '@/utils/local_key'
 import { is, toNumber } from '@/utils/loose'
 
 /** The record of a site camera from which the truck in hand came; 0 for none. */
-const recordInHand = () => toNumber(localStorage.getItem(SIMULATION_ID), 0)
+export const recordInHand = () => toNumber(localStorage.getItem(SIMULATION_ID), 0)
 
-export async function dropNativeCameraRecord() {
-  const id = recordInHand()
+export async function dropNativeCameraRecord(id = recordInHand()) {
   if (id <= 0) return
   const reply = await ask(jsbridge.deleteCameraData, { id })
   // Meanwhile the next truck's record may be in hand.
@@ -16,9 +15,8 @@ export async function dropNativeCameraRecord() {
 }
 
 /** The truck is done with: its record also leaves the push list. */
-export async function finishCameraRecord() {
-  const id = recordInHand()
+export async function finishCameraRecord(id = recordInHand(), siteId = useProjectStore().Selected.id) {
   if (id <= 0) return
-  const projectId = Number(useProjectStore().Selected.id)
-  await Promise.all([deleteCameraPlateRecord({ projectId, id }), dropNativeCameraRecord()])
+  const projectId = Number(siteId)
+  await Promise.all([deleteCameraPlateRecord({ projectId, id }), dropNativeCameraRecord(id)])
 }

@@ -1,9 +1,8 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { makeUploadPath } from '@/api/upload'
-import { photoTitle } from '@/components/plates/photoTitle'
+import { notUploadnow, photoTitle } from '@/components/plates/photoTitle'
 import { useProjectStore } from '@/store/project'
 import type { OrderPhoto } from '@/store/releaseOrder'
-import { is } from '@/utils/loose'
 
 interface Picture {
   image: string
@@ -11,23 +10,21 @@ interface Picture {
 }
 
 /**
- * Takes a photo with one of the phone's sources; null when there is none. `subject` is written onto it. Only at
- * exit the site's watermark is drawn later, and the upload waits for it.
+ * Takes a photo with one of the phone's sources; null when there is none. `subject` is written onto it. The
+ * site's own watermark comes only onto photos of an exit.
  */
 export async function takePhoto(
   subject: string,
   source: string | number,
   isEntry = false,
 ): Promise<OrderPhoto | null> {
-  const { id: projectId, projectConfig } = useProjectStore().Selected
   const isOfSite = source === '0'
-  const isMarkedLater = is(projectConfig.in_out.signCardWatermark?.enable, 1)
   const reply = await ask(jsbridge.pickPhoto, {
     source,
     ...(isOfSite && { max: 1 }),
     watermarkContent: photoTitle(subject),
-    projectId,
-    ...(!isEntry && { notUploadnow: isMarkedLater ? '1' : '0' }),
+    projectId: useProjectStore().Selected.id,
+    ...(!isEntry && { notUploadnow: notUploadnow() }),
   })
   if (!reply || !succeeded(reply)) return null
 

@@ -114,6 +114,41 @@ test('the days end where the boss lets the administrator look no further', async
   expect(page.text()).toContain('没有更多了')
 })
 
+test('days without orders are passed over, but not beyond the limit', async () => {
+  const { page, on, datainit, openTab } = await openSiteData()
+  const dayBefore = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
+  const asked: string[] = []
+  on('/api/user/getConfig', () => ({ status: 0, data: { authority: { limitSeeData: true, limitTime: 3 } } }))
+  on('/api/user/getSpecialUser', () => ({ status: 0, data: { ids: [4] } }))
+  on('/api/report/orderStatisticsByProjectId', (query) => {
+    const date = (query as Query).startDate
+    asked.push(date)
+    const nextDate = dayjs(date).subtract(1, 'day').format('YYYY-MM-DD')
+    return { status: 0, data: { date, nextDate, day: { dayCount: date === dayBefore(2) ? 5 : 0 } } }
+  })
+  await datainit(may(1))
+  await openTab('卡牌')
+  const list = page.findAllComponents(List).pop()!
+  while (!list.props('finished')) {
+    list.vm.$emit('load')
+    await flushPromises()
+  }
+  expect(page.findAll('h3').map((title) => title.text())).toEqual([`${dayBefore(2)}（白班）`])
+  expect(asked).toEqual([0, 1, 2, 3, 4].map(dayBefore))
+})
+
+test('the limit of a boss says nothing about the site of another one', async () => {
+  const { hold, on, datainit, project } = await openSiteData()
+  on('/api/user/getConfig', () => ({ status: 0, data: { authority: { limitSeeData: true } } }))
+  const answer = hold('/api/user/getSpecialUser')
+  const loaded = datainit(may(1))
+  await flushPromises()
+  project.MU_set_create_user({ id: 2 })
+  answer()
+  await loaded
+  expect(project.calendar_min_date).toBe('')
+})
+
 test('when the boss’s limit is unknown, the panel says so and can be asked again', async () => {
   const { page, cut, on, datainit } = await openSiteData()
   cut('/api/user/getConfig')
@@ -139,6 +174,17 @@ test('a shift that was changed on another page counts here, too', async () => {
   await flushPromises()
   const shifts = calls('/api/report/groupByCarAndPlace').map(({ params }) => (params as Query).workType)
   expect(shifts).toEqual(['24', 'night'])
+})
+
+test('a plate that was typed before the user left is searched when he is back', async () => {
+  const { page, calls, datainit, router } = await openSiteData()
+  await datainit(may(1))
+  await page.find('input').setValue('粤B6')
+  await router.push('/other')
+  router.back()
+  await flushPromises()
+  const plates = calls('/api/car/carOrderBills').map(({ params }) => (params as Query).plateNumber)
+  expect([...new Set(plates)]).toEqual(['', '粤B6'])
 })
 
 test('a truck driver’s panel asks for his role, and has no cards', async () => {

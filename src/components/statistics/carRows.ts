@@ -31,8 +31,8 @@ const isHeld = ({ isupload }: CarRow) => toNumber(isupload, -1) >= 0
 export function pictureOf(row: CarRow, held?: Record<string, string>) {
   const path = row.out_img_path || row.in_img_path
   if (isHeld(row)) return held?.[path ?? '']
-  const [others] = Object.values(parseJson<Record<string, string[]>>(row.img, {}))
-  const shown = path || others?.[0]
+  const firstOther = () => Object.values(parseJson<Record<string, string[]>>(row.img, {}))[0]?.[0]
+  const shown = path || firstOther()
   return shown && window.AppBaseConfig.imgUrl + shown
 }
 

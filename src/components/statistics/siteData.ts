@@ -1,4 +1,4 @@
-/** The tabs of the site's figures, in their order. */
+/** The tabs that there are for a site's figures. */
 export const tabNames = {
   car: '车辆',
   place: '渣土场',
@@ -15,9 +15,12 @@ export type TabName = keyof typeof tabNames
 
 /** How the figures differ for the people who look at them. */
 export interface SiteDataVariant {
-  hasCards: boolean
+  /** In their order. */
+  tabs: TabName[]
   /** The site boss may limit how far back the trucks are shown. */
   isLimited: boolean
+  /** Milliseconds before the trucks are asked for: an order that has just been released is on its way. */
+  pause: number
   /** Muck types and excavators are counted for the user's role. */
   sendsRole: boolean
   /** Muck types can be shown by dumping place, too. */
@@ -27,8 +30,9 @@ export interface SiteDataVariant {
 }
 
 export const administratorData: SiteDataVariant = {
-  hasCards: true,
+  tabs: ['car', 'place', 'zd', 'carNum', 'cards', 'carTeam', 'muckType', 'order_NA', 'digmachine'],
   isLimited: true,
+  pause: 0,
   sendsRole: false,
   hasMuckModes: true,
   showsOnDuty: true,
@@ -37,8 +41,9 @@ export const administratorData: SiteDataVariant = {
 
 /** For a truck driver who acts for the site. */
 export const driverData: SiteDataVariant = {
-  hasCards: false,
+  tabs: ['car', 'place', 'zd', 'carNum', 'carTeam', 'muckType', 'order_NA', 'digmachine'],
   isLimited: false,
+  pause: 1000,
   sendsRole: true,
   hasMuckModes: false,
   showsOnDuty: false,

@@ -4,8 +4,8 @@ import { latestOnly } from '@/utils/latestOnly'
 interface DayPages<Day> {
   /** Comes before the newest day. */
   prepare(): Promise<unknown>
-  /** The newest day, or the one that `next` of the day after named. Nothing is shown of days without orders. */
-  fetch(next?: string): Promise<{ day?: Day; next?: string }>
+  /** The newest day, or the one that `next` of the day after named. `isEmpty` days are passed over. */
+  fetch(next?: string): Promise<{ day?: Day; isEmpty?: boolean; next?: string }>
   /** The first day that the user may see ("YYYY-MM-DD"), or nothing. */
   firstDay(): string
 }
@@ -28,11 +28,11 @@ export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay
     try {
       if (!next) await prepare()
       if (!isNewest()) return
-      const page = await fetch(next)
+      const { day, isEmpty = false, ...page } = await fetch(next)
       if (!isNewest()) return
       next = page.next
-      const isSeen = !page.day || page.day.date >= firstDay()
-      if (page.day && isSeen) take(page.day)
+      const isSeen = !day || day.date >= firstDay()
+      if (day && isSeen && !isEmpty) take(day)
       state.value = isSeen && next ? 'idle' : 'finished'
     } catch {
       if (isNewest()) state.value = 'failed'

@@ -11,7 +11,7 @@ import { useUserStore } from '@/store/user'
 import { is } from '@/utils/loose'
 import type { CarDay } from './CarDays.vue'
 import { carRows } from './carRows'
-import { tabNames, type SiteDataVariant, type TabName } from './siteData'
+import type { SiteDataVariant, TabName } from './siteData'
 import { useAnswer } from './useAnswer'
 import { useDays } from './useDays'
 import { useHeldReleases } from './useHeldReleases'
@@ -40,26 +40,33 @@ export function useSiteData(variant: SiteDataVariant) {
   })
   /** Whose figures are shown. */
   const query = shallowRef(currentQuery())
-  /** The plate, or a part of it, that is searched for. */
+  /** The plate, or a part of it, that the user has typed, and the one whose trucks are shown. */
   const plate = ref('')
+  let searched = ''
 
   const firstDay = () => (project.calendar_min_date ? dayOf(project.calendar_min_date) : '')
   async function askLimit() {
-    const limits = await askBossLimits(project.create_user.id ?? '', { roleId: query.value.roleId })
+    if (!variant.isLimited) return
+    const { create_user: boss } = project
+    const limits = await askBossLimits(boss.id ?? '', { roleId: query.value.roleId })
     const first = await limits.firstDay()
-    if (first !== undefined) project.MU_Calendar_min_date(first)
+    // Meanwhile the user may be at the site of another boss.
+    if (first !== undefined && boss === project.create_user) project.MU_Calendar_min_date(first)
   }
 
   const cars = useDays<CarDay>({
     firstDay,
-    prepare: variant.isLimited ? askLimit : () => new Promise((resolve) => setTimeout(resolve, 1000)),
+    async prepare() {
+      if (variant.pause) await new Promise((resolve) => setTimeout(resolve, variant.pause))
+      await askLimit()
+    },
     async fetch(dateTime) {
       const { projectId, roleId } = query.value
       const driver = { roleId, driverOutId: is(roleId, 3) ? user.info.id : '' }
       const { data } = await admin.AC_carOrderBills({
         projectId,
         dateTime,
-        plateNumber: plate.value,
+        plateNumber: searched,
         ...(variant.sendsRole && driver),
       })
       const { date, list, inCount = 0, nextDateTime: next } = data ?? {}
@@ -76,8 +83,9 @@ export function useSiteData(variant: SiteDataVariant) {
       const { projectId, workType } = query.value
       const card = { userId: user.info.id, projectId, startDate, workType }
       const { data } = await common.AC_orderStatisticsByProjectId(card)
+      if (!data) return {}
       const hasOrders = Number(data.day?.dayCount ?? 0) + Number(data.night?.nightCount ?? 0) > 0
-      return { day: hasOrders ? data : undefined, next: data.nextDate }
+      return { day: data, isEmpty: !hasOrders, next: data.nextDate }
     },
   })
 
@@ -112,21 +120,18 @@ export function useSiteData(variant: SiteDataVariant) {
     order_NA: [held],
     digmachine: [diggers],
   }
-  const tabs = computed(() => {
-    const isOffered: Partial<Record<TabName, boolean>> = {
-      cards: variant.hasCards,
-      digmachine: is(project.Selected.projectConfig.in_out.isDigger, 1),
-    }
-    return (Object.keys(tabNames) as TabName[]).filter((name) => isOffered[name] ?? true)
-  })
+  const hasDiggers = computed(() => is(project.Selected.projectConfig.in_out.isDigger, 1))
+  const tabs = computed(() => variant.tabs.filter((name) => name !== 'digmachine' || hasDiggers.value))
 
   /** Parts that have been asked for these figures: what they show stays until they have answered again. */
   const asked = new Set<Part>()
-  const isOutdated = () => JSON.stringify(currentQuery()) !== JSON.stringify(query.value)
+  const isOutdated = () =>
+    searched !== plate.value || JSON.stringify(currentQuery()) !== JSON.stringify(query.value)
 
   async function load(tab: TabName) {
     if (isOutdated()) asked.clear()
     query.value = currentQuery()
+    searched = plate.value
     const reload = (part: Part) => {
       const keep = asked.has(part)
       asked.add(part)
@@ -151,7 +156,7 @@ export function useSiteData(variant: SiteDataVariant) {
     fleets,
     muckTypes,
     diggers,
-    /** The site or the shift has been changed since. */
+    /** The site, the shift or the searched plate has been changed since. */
     isOutdated: () => asked.size > 0 && isOutdated(),
     /** Begins with empty tabs. */
     forget: () => asked.clear(),

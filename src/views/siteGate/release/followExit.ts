@@ -1,8 +1,7 @@
 import { jsbridge } from '@/api/jsbridge'
 import { pushReleasedPlateHistory, recordPlateRelease } from '@/api/plateCheck'
-import { finishCameraRecord } from '@/components/plates/cameraRecord'
+import { finishCameraRecord, recordInHand } from '@/components/plates/cameraRecord'
 import { plateMode } from '@/components/plates/plateMode'
-import { forThisTruck } from '@/store/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { keepRemark } from './keptRemark'
@@ -12,7 +11,7 @@ export function followExit() {
   const { id: projectId } = useProjectStore().Selected
   const { plateNumber, remark } = useOrderStore().orderInfo
   const isTyped = plateMode() !== 'scan'
-  const finishRecord = forThisTruck(() => void finishCameraRecord())
+  const record = recordInHand()
 
   return () => {
     jsbridge.cameraOpen({ projectId })
@@ -20,6 +19,6 @@ export function followExit() {
     void recordPlateRelease(plateNumber)
     void keepRemark(projectId, remark)
     if (isTyped) void pushReleasedPlateHistory(plateNumber)
-    finishRecord()
+    void finishCameraRecord(record, projectId)
   }
 }

@@ -107,6 +107,7 @@ test('one truck after another', async () => {
 test('a late answer for one truck leaves the next one alone', async () => {
   const { hold, tap, released, router, arrive, calls } = await openForm()
   const answer = hold('outOrder')
+  localStorage.setItem('SIMULATION_ID', '11')
   await tap('黄土')
   await tap('打印并放行')
   await vi.waitFor(() => expect(released()).toEqual([first]))
@@ -119,6 +120,7 @@ test('a late answer for one truck leaves the next one alone', async () => {
     expect(calls('speak')).toMatchObject([{ params: { speakContent: `${first}放行成功` } }]),
   )
   expect(router.currentRoute.value.name).toBe('scanOut')
+  await vi.waitFor(() => expect(calls('deleteCameraData')).toMatchObject([{ params: { id: 11 }, reply: {} }]))
   expect(localStorage.getItem('SIMULATION_ID')).toBe('12')
 
   await tap('黄土')

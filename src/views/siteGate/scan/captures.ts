@@ -1,24 +1,14 @@
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { sampleScan, type CarInfo } from '@/components/plates/carInfo'
-import { photoTitle } from '@/components/plates/photoTitle'
+import { notUploadnow } from '@/components/plates/photoTitle'
+import { scanPlate } from '@/components/plates/scanPlate'
 import { takePhoto } from '@/components/releaseForm/takePhoto'
 import type { CameraPlateRecord } from '@/store/cameraRecords'
-import { useProjectStore } from '@/store/project'
-import { is } from '@/utils/loose'
 import { pictureSource } from './pictureSource'
 
 /** How a truck gets into the gate's hands. Each gives null when nothing came of it. */
 
 /** The phone reads the plate. */
-export async function scanPlate(): Promise<CarInfo | null> {
-  if (!window.trv_app) return sampleScan
-  const { signCardWatermark } = useProjectStore().Selected.projectConfig.in_out
-  const reply = await ask(jsbridge.ScanPlate, {
-    projectName: photoTitle('（放行照）'),
-    notUploadnow: is(signCardWatermark?.enable, 1) ? '1' : '0',
-  })
-  return reply && succeeded(reply) ? reply.data : null
-}
+export const readPlate = () => scanPlate({ notUploadnow: notUploadnow() })
 
 /** The user will type the plate. */
 export async function photographTruck(): Promise<CarInfo | null> {

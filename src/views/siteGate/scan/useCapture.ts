@@ -14,7 +14,7 @@ import { useProjectStore } from '@/store/project'
 import { latestOnly } from '@/utils/latestOnly'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
-import { photographTruck, scanPlate, takeOver } from './captures'
+import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
 
@@ -107,7 +107,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     return dialogs.value!.confirm({ carInfo, ...doubt })
   }
 
-  const scanned: Capture = { read: scanPlate, failure: '车牌信息出错', choosePlate: disposeCarInfo }
+  const scanned: Capture = { read: readPlate, failure: '车牌信息出错', choosePlate: disposeCarInfo }
   const photographed: Capture = {
     read: photographTruck,
     failure: '图片拍摄有误，请重试！',
