@@ -20,8 +20,6 @@ test('a truck driver releases his truck, linked to the excavator that has loaded
   await page.getByText('卡特320-2号').click()
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('radio', { name: '淤泥' })).toBeChecked()
-  await page.getByText('点击选择车队').click()
-  await page.getByText('顺通运输').click()
   await page.getByRole('button', { name: '打印并放行' }).click()
   await expect(page.getByText('【粤B2K956】放行成功!')).toBeVisible()
   await expect(page).toHaveURL(/siteCarDriver\/scan$/)

@@ -1,4 +1,4 @@
-import { choose, goToWork, namesOf, plateInForm } from './gate'
+import { askServer, choose, goToWork, namesOf, plateInForm } from './gate'
 import { expect, test } from './support'
 
 test('a truck leaves a site that scans it once', async ({ page, sim }) => {
@@ -15,8 +15,6 @@ test('a truck leaves a site that scans it once', async ({ page, sim }) => {
   await expect(page.getByText('请先选择土类型')).toBeVisible()
   await choose(page, '黄土')
   await choose(page, '盐田码头')
-  await page.getByText('点击选择车队').click()
-  await page.getByText('金龙物流').click()
   await page.getByPlaceholder('请输入（最多50个字）').fill('夜间运输')
   await release.dblclick()
 
@@ -24,7 +22,7 @@ test('a truck leaves a site that scans it once', async ({ page, sim }) => {
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
   const steps = [
     ...['ScanPlate', 'queryLXDOrderOnly', '/api/order/latestTime'],
-    ...['/api/driver/getDriverList', '/api/carteam/getCarNumberInfo', 'pickPhoto'],
+    ...['/api/driver/getDriverList', 'pickPhoto'],
     ...['outOrder', 'Print', 'saveCount', 'cameraOpen', '/api/order/plateNumberStatistics', '/native/order'],
   ]
   await expect.poll(async () => namesOf(await sim.calls(...steps))).toEqual(steps)
@@ -128,4 +126,23 @@ test('who goes back releases nothing, and takes the next truck', async ({ page, 
   await page.goBack()
   await expect(page).toHaveURL(/siteAdmin\/home$/)
   expect(await sim.calls('outOrder')).toEqual([])
+})
+
+test('a second tap on the plate does not let the truck out', async ({ page, sim }) => {
+  const config = { camera: { extra_picture_setting: 0 }, in_out: { soil_type: 0 }, work: { showWorkType: 1 } }
+  await askServer(page, '/api/projectConfig/set', { projectId: 101, config: JSON.stringify(config) })
+  await sim.set({ plates: ['粤B2K950'] })
+  await goToWork(page, sim, 101)
+  await page.getByRole('button', { name: '扫描车牌' }).click()
+  await page.getByRole('button', { name: '粤B2K956', exact: true }).click()
+  const { x, y } = (await page.getByRole('button', { name: '确认' }).boundingBox())!
+  await page.mouse.click(x + 20, y + 20)
+  await page.waitForTimeout(150)
+  await page.mouse.click(x + 20, y + 20)
+
+  await expect(plateInForm(page)).toHaveText('粤B2K956')
+  await expect(page.getByText('金龙物流')).toBeVisible()
+  expect(await sim.calls('outOrder')).toEqual([])
+  await page.getByRole('button', { name: '打印并放行' }).click()
+  await expect(page.getByText('【粤B2K956】放行成功!')).toBeVisible()
 })

@@ -19,14 +19,14 @@ function installGuard() {
     invoke(space, name, { params, callback: answer })
   }
 
+  const shown = (name) =>
+    [...document.querySelectorAll('button:enabled')].find(
+      (button) => button.textContent.trim() === name && button.clientHeight,
+    )
   const isInReach = (button) => {
     const { x, y, width, height } = button.getBoundingClientRect()
     return button.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   }
-  const find = (name) =>
-    [...document.querySelectorAll('button:enabled')].find(
-      (button) => button.textContent.trim() === name && isInReach(button),
-    )
   /** Resolves with what `look` finds, as soon as it finds something. */
   const waitFor = (what, look) =>
     new Promise((found, missing) => {
@@ -41,7 +41,10 @@ function installGuard() {
     })
   /** Presses a button, and resolves with when it was there. */
   const press = async (name) => {
-    const button = await waitFor(name, () => find(name))
+    const button = await waitFor(name, () => {
+      const found = shown(name)
+      return found && isInReach(found) && found
+    })
     const now = performance.now()
     button.click()
     return now
@@ -50,7 +53,8 @@ function installGuard() {
   window.releaseTruck = async () => {
     await press('扫描车牌')
     const confirmed = await press('确认')
-    const opened = await press('18 方')
+    const opened = await waitFor('form', () => shown('打印并放行') && performance.now())
+    await press('18 方')
     const released = await press('打印并放行')
     await waitFor('release', () => handedOver > released)
     return { form: opened - confirmed - searched, handOver: handedOver - released }

@@ -86,7 +86,7 @@ export const siteEndpoints: Endpoints = {
   '/api/muckplace/getCarPlateLoading': () => null,
   '/api/car/getCarHopper': (world, { carPlate }) => {
     const truck = truckOf(world, carPlate)
-    return truck ? [{ hopper: truck.hopper, weight: 15.2 }] : []
+    return truck ? [{ hopper: truck.hopper, weight: 15.2, team: truck.fleet }] : []
   },
 
   '/api/inOrder/getInSourceCount': entryCounts('muckplace'),

@@ -3,7 +3,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
 
-/** A dark page for the night shift, which the user chose at going to work or the clock tells. */
+/** A dark page for the night shift: the user has chosen it at going to work, or else the clock tells. */
 export function useNightLook() {
   const order = useOrderStore()
   const project = useProjectStore()
@@ -11,9 +11,9 @@ export function useNightLook() {
   const { classList } = document.documentElement
 
   onActivated(() => {
-    const isChosen = is(project.Selected.projectConfig.work.showWorkType, 1)
-    const isNight = isChosen && localStorage.getItem('work_type_pop') === '1'
-    classList.toggle('night', isNight || is(order.controlWorkType, 4))
+    const isAsked = is(project.Selected.projectConfig.work.showWorkType, 1)
+    const chosen = isAsked && localStorage.getItem('work_type_pop')
+    classList.toggle('night', chosen ? chosen === '1' : is(order.controlWorkType, 4))
   })
   onDeactivated(() => classList.remove('night'))
 }

@@ -49,7 +49,9 @@ const sameVisit = 5 * minute
 /** Whether the camera reads this plate for the first time in a while. From now on it has. */
 function isNewPlate(plate: string, seenKey: string, now: number) {
   const stored = parseJson<Record<string, number>>(localStorage.getItem(seenKey), {})
-  const seen = Object.fromEntries(Object.entries(stored).filter(([, time]) => now - time <= 10 * minute))
+  // The phone's clock may have been ahead.
+  const isRecent = (time: number) => time <= now && now - time <= 10 * minute
+  const seen = Object.fromEntries(Object.entries(stored).filter(([, time]) => isRecent(time)))
   if (now - seen[plate] < sameVisit) return false
   localStorage.setItem(seenKey, JSON.stringify({ ...seen, [plate]: now }))
   return true
@@ -116,7 +118,7 @@ function addCameraPlateRecord({ projectId, plateRecord }: { projectId: Id; plate
   return changeRecords(projectId, (records) => {
     const recent = records.filter(({ data }) => Date.now() - data.timestamp <= 60 * minute)
     const isKnown = recent.some(
-      ({ data }) => data.plateNumber === plateNumber && timestamp - data.timestamp < sameVisit,
+      ({ data }) => data.plateNumber === plateNumber && Math.abs(timestamp - data.timestamp) < sameVisit,
     )
     return isKnown ? recent : [plateRecord, ...recent]
   })

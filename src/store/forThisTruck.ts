@@ -1,4 +1,4 @@
-import { sameId } from '@/utils/loose'
+import { isOn, sameId } from '@/utils/loose'
 import { useOrderStore } from './order'
 import { useProjectStore } from './project'
 
@@ -16,4 +16,17 @@ export function forThisTruck<Answer extends unknown[]>(
   return (...answer) => {
     if (order.orderInfo === orderInfo && sameId(project.Selected.id, siteId)) apply(...answer)
   }
+}
+
+/** The same for an answer that fills in a field: what was chosen on a slow network meanwhile stays. */
+export function unlessChosen<Answer extends unknown[]>(
+  field: 'carhopper' | 'carCompanyId' | 'mucktypeId',
+  apply: (...answer: Answer) => void,
+) {
+  const order = useOrderStore()
+  const before = order.orderInfo[field]
+  return forThisTruck((...answer: Answer) => {
+    const now = order.orderInfo[field]
+    if (!isOn(now) || sameId(now, before)) apply(...answer)
+  })
 }

@@ -125,6 +125,20 @@ test('what is found out about one truck never reaches the next', async () => {
   expect([plateNumber, carCompanyTitle, carhopper, lastReleaseTime]).toEqual(['粤B22222', '顺达车队', 0, ''])
 })
 
+test('what the user chooses on a slow network stays', async () => {
+  const { order, on, hold } = await atTheGate({ add_motorcade: 0 })
+  on('/api/car/carInfo', () => ok({ carTeam: { id: 1, car_company: '宏业车队' } }))
+  on('/api/car/getCarHopper', () => ok([{ hopper: 25 }]))
+  const answers = ['/api/car/carInfo', '/api/car/getCarHopper'].map(hold)
+  scan('粤B11111')
+  await settle()
+  order.setOrderCarHopper('18')
+  order.MU_set_car_company({ id: 2, title: '顺达车队' })
+  for (const answer of answers) answer()
+  await settle()
+  expect(order.orderInfo).toMatchObject({ carhopper: '18', carCompanyTitle: '顺达车队' })
+})
+
 test.each(['{"muckplaceId":', '5', ''])(
   'a remembered release that reads %j fills in nothing',
   async (value) => {

@@ -15,7 +15,7 @@ import { shiftCodeAt } from '@/utils/shift'
 import { tons } from '@/utils/tons'
 import { handOverEntryPhotos, handOverExitPhotos, printReleaseTicket, reportRelease } from './afterRelease'
 import { useCarStore } from './car'
-import { forThisTruck } from './forThisTruck'
+import { forThisTruck, unlessChosen } from './forThisTruck'
 import {
   GetMomeryInfo,
   modeActions,
@@ -147,7 +147,7 @@ export const useOrderStore = defineStore('order', {
       applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out)
     },
     async fillFleet() {
-      const setFleet = forThisTruck(({ id, car_company: title }: CarFleet) =>
+      const setFleet = unlessChosen('carCompanyId', ({ id, car_company: title }: CarFleet) =>
         this.MU_set_car_company({ id, title }),
       )
       const { plateNumber, projectId } = this.orderInfo
@@ -270,7 +270,7 @@ export const useOrderStore = defineStore('order', {
 
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */
     async AC_getCarHopperInfo(query: { bossId: Id; carPlate: string }) {
-      const setHopper = forThisTruck((size: Id) => {
+      const setHopper = unlessChosen('carhopper', (size: Id) => {
         const isNew = !is(this.orderInfo.carhopper, Number(size))
         offerHopper(size)
         this.SET_ORDER_CARHOPPER(size)

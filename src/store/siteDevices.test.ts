@@ -147,6 +147,13 @@ test('a truck at the camera is reported once in five minutes, and listed for an 
   camera.receive(frame('粤B22222'))
   await settled()
   expect(await plates(7)).toEqual(['粤B22222', '粤B67890', '粤B12345'])
+
+  // The user sets the phone's clock right.
+  vi.setSystemTime(Date.now() - 120 * minute)
+  camera.receive(frame('粤B22222'))
+  await settled()
+  expect(callback).toHaveBeenCalledTimes(5)
+  expect((await plates(7)).slice(0, 2)).toEqual(['粤B22222', '粤B22222'])
 })
 
 test('records that come and go at the same time are all kept in order', async () => {

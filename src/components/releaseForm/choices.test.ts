@@ -118,8 +118,9 @@ test('a new dumping place has its own location and kind', async () => {
   await vi.waitFor(() => expect(toast()).toBe('自倒不能添加为渣土场'))
 
   await type('请输入渣土场名称', '甲')
-  document.querySelector<HTMLElement>('[placeholder=点击选择定位地址]')!.click()
-  await flushPromises()
+  const location = document.querySelector<HTMLTextAreaElement>('[placeholder=点击选择定位地址]')!
+  location.click()
+  await vi.waitFor(() => expect(location.value).toBe('上海市宝山区长江路'))
   await press('内运', '确定', '确定')
   await vi.waitFor(() => expect(calls('/api/muckplace/list')).toHaveLength(1))
   await press('添加倒土方式')

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { DiggerLoading } from '@/api/order'
 import { useDigMachineStore } from '@/store/digMachine'
-import { forThisTruck } from '@/store/forThisTruck'
+import { forThisTruck, unlessChosen } from '@/store/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { latestOnly } from '@/utils/latestOnly'
@@ -34,22 +34,23 @@ export function useLoadingLink() {
     order.AC_calcOrderPrice()
   }
 
-  function link(loading?: DiggerLoading) {
+  function link(loading?: DiggerLoading, takeType = takeMuckType) {
     const isNew = loading && !isInOrder(loading)
     linked.value = loading
     order.setOrderLinkDigger(loading?.id)
     order.setOrderLinkdiggerName(loading?.digger_related?.number || '-')
     order.setOrderLinkDiggerInfo(loading)
     order.MU_SET_LINK_ORDERLINKCARPLATE(loading?.car_plate_number || '')
-    if (isNew) takeMuckType(loading)
+    if (isNew) takeType(loading)
   }
 
   async function load() {
     const isNewest = newest()
+    const takeType = unlessChosen('mucktypeId', takeMuckType)
     const take = forThisTruck((found: DiggerLoading[]) => {
       loadings.value = found
       if (found.length) order.setOrderBindType(isOnly() ? 1 : 0)
-      link(found.find(isInOrder) ?? found.find(isOfTruck))
+      link(found.find(isInOrder) ?? found.find(isOfTruck), takeType)
     })
     // The user may only come back to the form, and have chosen before.
     if (!order.orderInfo.diggerLoadingId) link()

@@ -7,6 +7,7 @@ import type { CarInfo } from '@/components/plates/carInfo'
 import { plateMode } from '@/components/plates/plateMode'
 import { scanPlate } from '@/components/plates/scanPlate'
 import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
+import { wrongClock } from '@/components/plates/wrongClock'
 import { usePage } from '@/composables/usePage'
 import { forThisTruck } from '@/store/forThisTruck'
 import { useOrderStore } from '@/store/order'
@@ -55,8 +56,7 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
 
   async function leaveForWrongClock() {
     const isHere = page.visit()
-    const message = '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。'
-    await showConfirmDialog({ title: '提示', message }).catch(() => {})
+    await showConfirmDialog(wrongClock).catch(() => {})
     if (isHere()) page.router.back()
   }
 

@@ -12,7 +12,7 @@ import ScanControl from './ScanControl.vue'
 const [first, second] = ['粤BD12345', '粤B68R21']
 
 enableAutoUnmount(afterEach)
-beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }))
 afterEach(() => {
   vi.useRealTimers()
   closeDialog()
@@ -72,7 +72,7 @@ const isVisible = (element: Element): boolean =>
   (!element.parentElement || isVisible(element.parentElement))
 
 /** Beyond the pause in which a second tap does nothing. */
-const passTime = () => vi.setSystemTime(Date.now() + 2001)
+const passTime = () => vi.advanceTimersByTime(2001)
 
 test.each([
   ['not on the site', { status: -3, data: null }, '/siteAdmin/scanIn', ['', '', '']],
@@ -102,7 +102,6 @@ test('a truck about which nobody can be asked stays, and the next one is served'
   await press('确认')
   await vi.waitFor(() => expect(toast()).toBe('网络信号差，请重试。'))
   isAtGate()
-  passTime()
   report(second, 41, 1)
   await press('确认')
   await isAt('/siteAdmin/scanIn')

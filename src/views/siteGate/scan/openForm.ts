@@ -1,6 +1,7 @@
 import { showDialog, showToast } from 'vant'
 import type { Router } from 'vue-router'
 import type { CarInfo } from '@/components/plates/carInfo'
+import { wrongClock } from '@/components/plates/wrongClock'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
@@ -40,11 +41,9 @@ export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gat
   const direction = await findDirection(family, carInfo.type).catch(() => null)
   if (!goesOn()) return
   if (!direction) return showToast('网络信号差，请重试。')
-  if (direction === 'exit' && !(await isClockRight(carInfo.plateNumber))) {
-    const message = '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。'
-    return goesOn() && showDialog({ title: '提示', message })
-  }
+  const isRight = direction === 'entry' || (await isClockRight(carInfo.plateNumber))
   if (!goesOn()) return
+  if (!isRight) return void showDialog(wrongClock)
   order.changInOutType(direction === 'exit' ? 0 : 1)
   await router.push(direction === 'exit' ? family.exitPage : family.entryPage)
 }

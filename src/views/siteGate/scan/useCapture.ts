@@ -43,7 +43,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   const showOverlay = ref(false)
   const newest = latestOnly()
   let isShown = () => false
-  let lastStart = 0
+  let lastStart = -pause
 
   function rest() {
     isBusy.value = false
@@ -52,14 +52,15 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   page.onShown(() => {
     rest()
     isShown = page.visit()
-    lastStart = 0
+    lastStart = -pause
   })
 
   /** False for a second tap. */
   function start() {
     order.MU_init_sysMonitor()
-    if (Date.now() - lastStart < pause) return false
-    lastStart = Date.now()
+    // The user may set the phone's clock meanwhile.
+    if (performance.now() - lastStart < pause) return false
+    lastStart = performance.now()
     localStorage.removeItem(GO_BACK_PRO_VIEW)
     localStorage.setItem('siteAdminReleaseTime', dayjs().format('YYYY/MM/DD HH:mm:ss'))
     return true
@@ -82,11 +83,11 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       if (plate) {
         showOverlay.value = true
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
-      } else {
-        // Whoever has looked at a dialog doesn't tap twice.
-        lastStart = 0
-        if (rescan) void scan()
+        if (!goesOn()) return
       }
+      // Who is still here has read a dialog or a message: his next tap is no second one.
+      lastStart = -pause
+      if (rescan) void scan()
     } finally {
       if (goesOn()) rest()
     }
