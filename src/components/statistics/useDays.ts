@@ -1,5 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
-import { latestOnly } from '@/utils/latestOnly'
+import { useGrowingList } from '@/composables/useGrowingList'
 
 interface DayPages<Day> {
   /** Comes before the newest day. */
@@ -12,43 +11,26 @@ interface DayPages<Day> {
 
 /** A list that grows day by day into the past. */
 export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay }: DayPages<Day>) {
-  const rows = shallowRef<Day[]>([])
-  const state = ref<'idle' | 'loading' | 'failed' | 'finished'>('loading')
-  const newest = latestOnly()
   let next: string | undefined
 
-  const take = (day: Day) => {
-    const others = rows.value.filter(({ date }) => date !== day.date)
-    rows.value = [...others, day].sort((a, b) => (a.date < b.date ? 1 : -1))
-  }
-
-  async function loadNext() {
-    const isNewest = newest()
-    state.value = 'loading'
-    try {
+  const list = useGrowingList<Day>({
+    restart: () => (next = undefined),
+    async load(rows, isNewest) {
       if (!next) await prepare()
       if (!isNewest()) return
       const { day, isEmpty = false, ...page } = await fetch(next)
       if (!isNewest()) return
       next = page.next
       const isSeen = !day || day.date >= firstDay()
-      if (day && isSeen && !isEmpty) take(day)
-      state.value = isSeen && next ? 'idle' : 'finished'
-    } catch {
-      if (isNewest()) state.value = 'failed'
-    }
-  }
-
-  return {
-    rows,
-    state,
-    isEmpty: computed(() => state.value === 'finished' && !rows.value.length),
-    loadNext,
-    /** `keep` leaves each day on the screen until it has come again. */
-    reload({ keep = false } = {}) {
-      next = undefined
-      if (!keep) rows.value = []
-      return loadNext()
+      if (day && isSeen && !isEmpty) {
+        // A day that comes again replaces itself.
+        const others = rows.value.filter(({ date }) => date !== day.date)
+        rows.value = [...others, day].sort((a, b) => (a.date < b.date ? 1 : -1))
+      }
+      return !isSeen || !next
     },
-  }
+  })
+  // The panel asks for the first day as soon as its site is known.
+  list.state.value = 'loading'
+  return list
 }
