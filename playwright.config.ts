@@ -6,7 +6,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   // More of them get in each other's way.
-  workers: 2,
+  workers: 3,
   reporter: 'list',
   use: {
     baseURL: `http://127.0.0.1:${process.env.PREVIEW_PORT}`,

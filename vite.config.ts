@@ -1,16 +1,26 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import pxtorem from 'postcss-pxtorem'
-import { defineConfig, type PluginOption } from 'vite'
+import { defineConfig, normalizePath, type PluginOption } from 'vite'
+import { fileLists } from './scripts/build/fileLists.ts'
+import { pageTable } from './scripts/build/pageTable.ts'
+import { vantSheet } from './scripts/build/vantSheet.ts'
 
 // The simulated platform serves `npm start` and the journeys; a build never contains it.
 const simulation: PluginOption = process.env.VITEST
   ? null
   : import('./sim/plugin.ts').then((sim) => sim.simulatedPlatform())
 
+/** What nearly every page needs. A fixed list: one formed by use would grow with the pages. */
+const basics = [
+  /vant\/es\/(cell|field|search|pull-refresh)\//,
+  /\/(PageFrame|EmptyState|AnswerFrame|PullToReload|BottomSheet|QuestionDialog)\.vue/,
+  /\/(usePage|useAnswer|useSending|question)\.ts/,
+]
+
 export default defineConfig({
   base: './',
-  plugins: [vue(), simulation],
+  plugins: [vue({ features: { optionsAPI: false } }), vantSheet(), pageTable(), fileLists(), simulation],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
     postcss: {
@@ -25,14 +35,9 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
-          // What many pages share comes in two files instead of dozens of small ones.
           groups: [
-            { name: 'widgets', test: /node_modules[\\/]@?vant/, minShareCount: 6 },
-            {
-              name: 'shared',
-              test: /[\\/]src[\\/](components|composables|store|api|print|utils)[\\/]/,
-              minShareCount: 6,
-            },
+            { name: 'start', tags: ['$initial'] },
+            { name: 'basics', test: (id) => basics.some((file) => file.test(normalizePath(id))) },
           ],
         },
       },

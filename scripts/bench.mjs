@@ -9,13 +9,22 @@ installPackages()
 const { build, preview } = await import('vite')
 const { chromium } = await import('@playwright/test')
 
-const visits = 15
+const visits = 9
 const changesOfPage = 500
+const cheapPhone = { latency: 150, bitsPerSecond: 1.6e6, slowdown: 4 }
 
-/** The app, and beside it the least that a page made of the same libraries can be. */
+/**
+ * The app, and beside it an empty page on the same libraries and platform scripts. Each has a first page,
+ * a next one, and a far one that is downloaded only when it is opened.
+ */
 const subjects = {
-  app: { pages: ['/siteAdmin/home', '/siteAdmin/scan'], role: 4 },
-  empty: { pages: ['/', '/next'], config: { root: 'scripts/bench', configFile: false } },
+  app: { first: '/siteAdmin/home', next: '/siteAdmin/scan', far: '/userCenter' },
+  empty: {
+    first: '/',
+    next: '/next',
+    far: '/far',
+    config: { configFile: 'scripts/bench/vite.config.ts' },
+  },
 }
 
 async function serve(name, config) {
@@ -52,31 +61,64 @@ function installStopwatch() {
   }
 }
 
-async function openFirstPage(browser, { address, pages, role }) {
+async function slowDown(page, { latency, bitsPerSecond, slowdown }) {
+  const devtools = await page.context().newCDPSession(page)
+  const bytes = bitsPerSecond / 8
+  await devtools.send('Network.enable')
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency,
+    downloadThroughput: bytes,
+    uploadThroughput: bytes,
+  })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+}
+
+/** On a phone where a site administrator has worked before, with an empty cache. */
+async function openFirstPage(browser, { address, first }, phone) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  if (role) await context.request.post(`${address}sim/control/signIn`, { data: { role } })
+  await context.request.post(`${address}sim/control/signIn`, { data: { role: 4 } })
   const page = await context.newPage()
+  await page.addInitScript(() => localStorage.setItem('selectedRole', '4'))
   await page.addInitScript(installStopwatch)
-  await page.goto(`${address}#${pages[0]}`)
-  await page.evaluate(() => window.firstPage)
+  if (phone) await slowDown(page, phone)
+  await page.goto(`${address}#${first}`, { waitUntil: 'commit' })
+  await page.waitForFunction(() => window.firstPage)
   return page
 }
 
-const scriptSize = () =>
-  performance
+/** Runs in the page: the kilobytes of one kind that the first page has waited for. */
+async function sizeOf(extension) {
+  const shown = await window.firstPage
+  return performance
     .getEntriesByType('resource')
-    .filter(({ name }) => /\/assets\/.*\.js$/.test(name))
-    .reduce((bytes, { encodedBodySize }) => bytes + encodedBodySize, 0) / 1000
+    .filter(
+      ({ name, responseEnd }) => name.includes('/assets/') && name.endsWith(extension) && responseEnd < shown,
+    )
+    .reduce((size, { encodedBodySize }) => size + encodedBodySize / 1000, 0)
+}
 
-async function measureOpening(browser, subject) {
-  const page = await openFirstPage(browser, subject)
-  const numbers = {
-    'first page (ms)': await page.evaluate(() => window.firstPage),
-    'JavaScript for it (kB, gzip)': await page.evaluate(scriptSize),
-    'tap to next page (ms)': await page.evaluate((path) => window.openPage(path), subject.pages[1]),
+async function measureOpening(browser, subject, phone) {
+  const page = await openFirstPage(browser, subject, phone)
+  const tap = async (path) => {
+    // The user looks at a page before he leaves it; meanwhile the gate's pages arrive.
+    await page.waitForTimeout(phone ? 2000 : 500)
+    await page.waitForLoadState('networkidle')
+    return page.evaluate((to) => window.openPage(to), path)
+  }
+  const times = {
+    'first page': await page.evaluate(() => window.firstPage),
+    'tap to a page that is there': await tap(subject.next),
+    'tap to a page to be downloaded': await tap(subject.far),
+    'tap back to a kept page': await tap(subject.first),
+  }
+  const sizes = {
+    'JavaScript for the first page (kB, gzip)': await page.evaluate(sizeOf, '.js'),
+    'CSS for the first page (kB, gzip)': await page.evaluate(sizeOf, '.css'),
   }
   await page.context().close()
-  return numbers
+  const rows = Object.entries(times).map(([what, ms]) => [`${phone ? 'cheap phone: ' : ''}${what} (ms)`, ms])
+  return { ...sizes, ...Object.fromEntries(rows) }
 }
 
 async function measureMemory(browser, subject) {
@@ -84,7 +126,7 @@ async function measureMemory(browser, subject) {
   const weigh = await openScales(page)
   const change = async (times) => {
     for (let i = 1; i <= times; i++)
-      await page.evaluate((path) => window.openPage(path), subject.pages[i % 2])
+      await page.evaluate((path) => window.openPage(path), i % 2 ? subject.next : subject.first)
   }
   await change(10)
   const before = await weigh()
@@ -106,7 +148,9 @@ const browser = await chromium.launch({ executablePath: findChromium() })
 
 // The subjects take turns, so that other work on the machine slows both.
 for (let i = 0; i < visits; i++)
-  for (const [name, subject] of Object.entries(subjects)) note(name, await measureOpening(browser, subject))
+  for (const phone of [undefined, cheapPhone])
+    for (const [name, subject] of Object.entries(subjects))
+      note(name, await measureOpening(browser, subject, phone))
 for (const [name, subject] of Object.entries(subjects)) note(name, await measureMemory(browser, subject))
 
 const table = Object.entries(results).map(([what, numbers]) => {

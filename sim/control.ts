@@ -1,6 +1,20 @@
+import type { ApiReply } from '@/api/request'
+import type { Site } from './data/sites.ts'
 import { accountOf, signIn, tell, type Gate, type PhoneState, type World } from './world.ts'
 
 type Control = { answer(world: World, data: object): unknown }['answer']
+
+const inBrief = ({ id, title, lat, lng, projectConfig }: Site) => ({
+  id,
+  title,
+  position: { latitude: Number(lat), longitude: Number(lng) },
+  // With `isSocket` the native app links the cameras itself.
+  hasCamera:
+    Number(projectConfig.in_out?.isSocket) === 1 ||
+    !!projectConfig.equipConfig?.some(({ mode }) => mode.endsWith('Camera')),
+})
+
+export type SiteInBrief = ReturnType<typeof inBrief>
 
 /** What the panel and the journeys can do to a world: `POST /sim/control/NAME`. */
 export const controls: Record<string, Control> = {
@@ -14,7 +28,9 @@ export const controls: Record<string, Control> = {
   callback: (world, callback: { name: string; args: unknown[] }) => tell(world, { callback }),
 
   people: (world) => world.people.map(accountOf),
-  sites: (world) => world.sites.map(({ title, lat, lng }) => ({ title, latitude: lat, longitude: lng })),
+  sites: (world) => world.sites.map(inBrief),
   state: (world) => world.phone,
   log: (world) => [...world.log.values()],
+  /** The requests to endpoints that the simulator doesn't have. */
+  lacking: (world) => [...world.log.values()].filter(({ reply }) => (reply as ApiReply)?.status === 404),
 }

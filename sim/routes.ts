@@ -1,12 +1,14 @@
+import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { ResolvedConfig } from 'vite'
+import { Role } from '../src/utils/roles.ts'
 import { bundle } from './bundle.ts'
 import { controls } from './control.ts'
 import { bodyOf, send } from './http.ts'
 import { picture } from './pictures.ts'
-import { answer } from './servers.ts'
-import { signIn, type World } from './world.ts'
+import { answer } from './server/answer.ts'
+import { signIn, tell, type World } from './world.ts'
 
 export interface Exchange {
   request: IncomingMessage
@@ -45,13 +47,14 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
       document.cookie = 'zone=' + encodeURIComponent(zone) + '; path=/'`
     send(response, [await bundle('objectStorage.ts'), script, changed].join('\n'), 'text/javascript')
   },
-  '/sim/api': overNetwork((exchange) => serve('api', exchange)),
-  '/sim/ware': overNetwork((exchange) => serve('ware', exchange)),
-  '/sim/info': overNetwork((exchange) => serve('info', exchange)),
-  '/sim/img/': overNetwork(({ response, world, path }) => {
-    const { type, body } = picture(world, path)
-    send(response, body, type)
-  }),
+  '/sim/api': serve('api'),
+  '/sim/ware': serve('ware'),
+  '/sim/info': serve('info'),
+  '/sim/img/': async (exchange) => {
+    if (await overNetwork(exchange)) return
+    const { type, body } = picture(exchange.world, exchange.path)
+    send(exchange.response, body, type)
+  },
   '/sim/control/': async ({ request, response, world, path }) => {
     const result = await controls[path]?.(world, JSON.parse((await bodyOf(request)) || '{}'))
     send(response, JSON.stringify(result ?? null), 'application/json', controls[path] ? 200 : 404)
@@ -59,32 +62,37 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
   '/sim/panel.js': async ({ response }) => send(response, await bundle('panel/panel.ts'), 'text/javascript'),
   '/sim/': async ({ response, world }) => {
     // Who comes for the first time stands at a gate at once.
-    if (!world.log.size && !world.phone.user) signIn(world, { role: 4 })
+    if (!world.log.size && !world.phone.user) signIn(world, { role: Role.siteAdmin })
     send(response, await readFile(new URL('panel/index.html', import.meta.url), 'utf8'), 'text/html')
   },
 })
 
 /** Answers for one of the servers. */
-async function serve(server: string, { request, response, world, path, query }: Exchange) {
-  const text = await bodyOf(request)
-  const body = await answer(world, {
-    server,
-    method: request.method ?? 'GET',
-    path,
-    data: text ? JSON.parse(text) : Object.fromEntries(query),
-    authorization: request.headers.authorization,
-  })
-  send(response, JSON.stringify(body), 'application/json', body.status === 401 ? 401 : 200)
-}
-
-/** Lets a request through as well as the world's network does. */
-const overNetwork =
-  (route: Route): Route =>
+const serve =
+  (server: string): Route =>
   async (exchange) => {
-    const { request, response, world } = exchange
-    const { network } = world.phone
-    if (network === 'off') return request.socket.destroy()
-    if (network === 'failing') return send(response, '{}', 'application/json', 502)
-    if (network === 'slow') await new Promise((resolve) => setTimeout(resolve, 3000))
-    return route(exchange)
+    const { request, response, world, path, query } = exchange
+    const text = await bodyOf(request)
+    const data = text ? JSON.parse(text) : Object.fromEntries(query)
+    const lost = await overNetwork(exchange)
+    if (lost) return tell(world, { call: { id: randomUUID(), name: path, params: data, lost } })
+
+    const { method = 'GET', headers } = request
+    const body = await answer(world, { server, method, path, data, authorization: headers.authorization })
+    send(response, JSON.stringify(body), 'application/json', body.status === 401 ? 401 : 200)
   }
+
+/** Lets a request through as well as the world's network does. Says why when it doesn't. */
+async function overNetwork({ request, response, world }: Exchange) {
+  const { network } = world.phone
+  if (network === 'off') {
+    // After a bare close the browser would send the request again.
+    request.socket.end('no network')
+    return 'no network'
+  }
+  if (network === 'failing') {
+    send(response, '{}', 'application/json', 502)
+    return 'bad gateway (502)'
+  }
+  if (network === 'slow') await new Promise((resolve) => setTimeout(resolve, 3000))
+}

@@ -9,14 +9,15 @@ import { projectApi } from '@/api/project'
 import type { ApiReply } from '@/api/request'
 import { userApi } from '@/api/user'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from './testPlatform'
 
 test('a user signs in, natively and by the server', async () => {
-  const { calls } = simulate({ role: 4 })
+  const { calls } = simulate({ role: Role.siteAdmin })
   await useUserStore().GetInfo()
-  await userApi.userConfig({ mobile: useUserStore().info.mobile, roleId: '4' })
+  await userApi.userConfig({ mobile: useUserStore().info.mobile, roleId: `${Role.siteAdmin}` })
   expect(calls().map((call) => call.name)).toEqual(['GetApplyTokenInfo', '/api/user/getInfoByMobile'])
-  expect(useUserStore().info).toMatchObject({ name: '王小敏', roles: [4] })
+  expect(useUserStore().info).toMatchObject({ name: '王小敏', roles: [Role.siteAdmin] })
 })
 
 test('a test holds answers back, cuts the network and gives its own replies', async () => {
@@ -29,14 +30,14 @@ test('a test holds answers back, cuts the network and gives its own replies', as
   expect((await waiting).status).toBe(0)
 
   cut('/api/user/userList')
-  await expect(userApi.userList({ roleId: '4' })).rejects.toThrow('Network Error')
+  await expect(userApi.userList({ roleId: `${Role.siteAdmin}` })).rejects.toThrow('Network Error')
 
   on('getBluetoothState', () => ({ status: '1' }))
   expect(await ask(jsbridge.getBluetoothState, undefined)).toEqual({ status: '1' })
 })
 
 test('the servers answer every endpoint of a site and its orders', async () => {
-  const { world } = simulate({ role: 4 })
+  const { world } = simulate({ role: Role.siteAdmin })
   const [order] = world.orders
   const record = {
     ...{ projectId: 101, project_id: 101, id: 101, ids: [101], orderId: order.id, config: '{}' },
@@ -53,7 +54,7 @@ test('the servers answer every endpoint of a site and its orders', async () => {
 })
 
 test('the phone keeps a release until the network is back', async () => {
-  const { world } = simulate({ role: 4, network: 'off' })
+  const { world } = simulate({ role: Role.siteAdmin, network: 'off' })
   const truck = { projectId: 102, projectTitle: '前海湾地铁站基坑工程', plateNumber: '粤B68R21' }
   await ask(jsbridge.inOrder, { ...truck, index: 0, orderSn: 'IN', createTime: '2026-01-05 08:00:00' })
   await ask(jsbridge.outOrder, { ...truck, index: 1, orderSn: 'OUT', finishTime: '2026-01-05 08:40:00' })

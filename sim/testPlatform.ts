@@ -5,7 +5,7 @@ import { callPage, installBridge } from './phone/page'
 import { createPhone } from './phone/phone'
 import { memoryStorage } from './phone/storage'
 import { photo } from './photo'
-import { answer } from './servers'
+import { answer } from './server/answer'
 import { createWorld, signIn, tell, type PhoneState, type World } from './world'
 
 type Usual = () => Promise<unknown>
@@ -17,7 +17,7 @@ let current: World | undefined
 
 /**
  * A phone and three servers around a unit test, in its own process. Takes the phone's state as the panel
- * does; with a role or an id somebody is signed in: `const { world, calls } = simulate({ role: 4 })`.
+ * does; with a role or an id somebody is signed in: `simulate({ role: Role.siteAdmin })`.
  */
 export function simulate({ role, id, ...state }: { role?: number; id?: number } & Partial<PhoneState> = {}) {
   const world = createWorld()

@@ -17,7 +17,10 @@ export interface PhoneState {
   role: number
   /** False: the page runs in an ordinary browser. */
   native: boolean
-  network: 'fine' | 'slow' | 'failing' | 'off'
+  /** 'empty': every server answers with null for its `data`. */
+  network: 'fine' | 'slow' | 'empty' | 'failing' | 'off'
+  /** Orders that the phone has taken and not yet got to the server. */
+  unsentOrders: number
   /** The trucks in front of the camera, the next one first. */
   plates: string[]
   /** What the next scan of a QR code reads. */
@@ -25,6 +28,8 @@ export interface PhoneState {
   position: { latitude: number; longitude: number }
   /** Kilograms on the two weighbridges. */
   scales: Record<Gate, number>
+  /** Milliseconds by which answers are late: by method, or as "getData KEY" by the start of a key. */
+  late: Record<string, number | 'never'>
 }
 
 /** A call of the page to its phone or to a server. */
@@ -35,6 +40,8 @@ export interface Call {
   params: unknown
   /** Absent while there is no answer. */
   reply?: unknown
+  /** Why a request never reached its server. */
+  lost?: string
 }
 
 /** What a world and the pages that show it tell each other. */
@@ -91,10 +98,12 @@ export function createWorld(id = 'test', port = 0): World {
       role: 0,
       native: true,
       network: 'fine',
+      unsentOrders: 0,
       plates: [...others, first],
       qrCode: '',
       position: { latitude: 22.5431, longitude: 114.0579 },
       scales: { entry: 0, exit: 0 },
+      late: {},
     },
     people: people(),
     sites: allSites,
@@ -112,6 +121,15 @@ export function createWorld(id = 'test', port = 0): World {
   return seeded
 }
 
+/** Data of one area, made for each world at its first use: `const stationsOf = perWorld(() => [ … ])`. */
+export function perWorld<Data>(make: (world: World) => Data) {
+  const made = new WeakMap<World, Data>()
+  return (world: World) => {
+    if (!made.has(world)) made.set(world, make(world))
+    return made.get(world)!
+  }
+}
+
 /** Takes a message over and passes it on to everybody but its sender. */
 export function tell(world: World, message: Message, sender?: Listener) {
   Object.assign(world.phone, message.phone)
@@ -127,7 +145,7 @@ function record(log: World['log'], call: Call) {
 }
 
 /** What the native app knows of the signed-in user. */
-export const accountOf = (person: Person): ServerUser => ({ ...person, password: undefined }) as ServerUser
+export const accountOf = ({ password: _secret, ...account }: Person) => account
 
 /** Signs somebody in on the phone, by role or by id; nobody without either. */
 export function signIn(world: World, { role = 0, id = role }: { role?: number; id?: number }) {

@@ -26,6 +26,10 @@ declare global {
     /** Description of app and phone, sent with every request. */
     platformInfo?: string
     webVersion?: string
+    /** The text of app.txt, once index.html has fetched it. */
+    versionFile?: string
+    /** The files of each import in shell/lateImports.ts, from the build. */
+    lateFiles?: Record<string, string[]>
     /** Work times are shown to the minute; set by the excavator boss. */
     effectiveTime: unknown
     /** The site's boss limits what this administrator sees: the gate shows the map and no figures. */

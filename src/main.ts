@@ -8,12 +8,13 @@ import { createApp } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { loadMapApi } from '@/api/mapLoader'
 import { setLoginPage } from '@/api/session'
+import { afterFirstPage } from '@/shell/afterFirstPage'
 import { describePhone, readWebVersion } from '@/shell/appInfo'
 import { installCallbacks } from '@/shell/callbacks'
 import RootView from '@/shell/RootView.vue'
-import { fetchGatePages, makeRouter } from '@/shell/router'
+import { makeRouter } from '@/shell/router'
 import { transientKeys } from '@/shell/transientKeys'
-import { useDiggerBossStore } from '@/store/diggerBoss'
+import { storedDiggerConfig } from '@/store/diggerConfig'
 
 dayjs.locale('zh-cn')
 // The router's first navigation, the requests and the stores all ask whether a native app is there.
@@ -27,11 +28,12 @@ installCallbacks(router)
 for (const key of transientKeys) localStorage.removeItem(key)
 describePhone()
 readWebVersion()
-window.effectiveTime = useDiggerBossStore().config.effectiveTime || false
+window.effectiveTime = storedDiggerConfig().effectiveTime || false
 window.TRV_SCAN_PAGE = Boolean(localStorage.getItem('TRV_SCAN_PAGE'))
 
 app.use(router).mount('#app')
 jsbridge.LoadingCompleted({})
 void loadMapApi()
-const fetchLater = () => void setTimeout(() => void fetchGatePages(), 2000)
-router.isReady().then(fetchLater, fetchLater)
+// By a timer, so that the page is drawn first.
+const goOn = () => void setTimeout(afterFirstPage)
+router.isReady().then(goOn, goOn)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 /** By way of the user centre, where the phone tells who is signed in. */
@@ -9,7 +10,7 @@ async function open(page: Page, path: string) {
 }
 
 test('a user changes his name', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/#/userCenter')
   await page.getByRole('button', { name: '王小敏' }).click()
   await page.getByText('真实姓名').click()
@@ -27,7 +28,7 @@ test('a user changes his name', async ({ page, sim }) => {
 })
 
 test('a user moves to a new phone number', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await open(page, '/resetPhone')
   const next = page.getByRole('button', { name: '下一步' })
   await page.getByRole('button', { name: '发送短信验证码' }).click()
@@ -106,7 +107,7 @@ for (const [name, source] of [
   ['相册', '0'],
 ])
   test(`a picture from the phone becomes the user's: ${name}`, async ({ page, sim }) => {
-    await sim.signIn(4)
+    await sim.signIn(Role.siteAdmin)
     await open(page, '/portraitEditor')
     await page.getByRole('button', { name: '修改头像' }).click()
     await page.getByRole('button', { name }).click()
@@ -115,7 +116,7 @@ for (const [name, source] of [
   })
 
 test('an account is cancelled only with the code from the SMS', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await open(page, '/accountSecurity')
   await page.getByText('注销账号').click()
   const code = page.getByPlaceholder('请输入验证码')

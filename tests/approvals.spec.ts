@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 /** The list in the open tab: the card that tells of somebody or something. */
@@ -19,14 +20,14 @@ interface Answer {
 /** What waits for the bosses when a world begins, and how their answers reach the server. */
 const answers: [role: number, who: string, ...Answer[]][] = [
   [
-    1,
+    Role.siteBoss,
     'a site boss',
     {
       tab: '角色审批',
       about: '赵一平',
       button: '同意',
       path: '/api/approval/audit',
-      params: { approvalStatus: 2, roleId: 1 },
+      params: { approvalStatus: 2, roleId: Role.siteBoss },
     },
     {
       tab: '工地审批',
@@ -51,18 +52,18 @@ const answers: [role: number, who: string, ...Answer[]][] = [
     },
   ],
   [
-    2,
+    Role.carBoss,
     'a fleet boss',
     {
       tab: '角色审批',
       about: '马国庆',
       button: '同意',
       path: '/api/approval/audit',
-      params: { approvalStatus: 2, roleId: 2 },
+      params: { approvalStatus: 2, roleId: Role.carBoss },
     },
   ],
   [
-    5,
+    Role.oilBoss,
     'a fuel station boss',
     {
       tab: '油站审批',
@@ -87,7 +88,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
     },
   ],
   [
-    7,
+    Role.placeBoss,
     'a dumping site boss',
     {
       tab: '渣土场审批',
@@ -98,14 +99,14 @@ const answers: [role: number, who: string, ...Answer[]][] = [
     },
   ],
   [
-    13,
+    Role.diggerBoss,
     'an excavator boss',
     {
       tab: '角色审批',
       about: '李铁牛',
       button: '拒绝',
       path: '/api/approval/audit',
-      params: { approvalStatus: 3, roleId: 13 },
+      params: { approvalStatus: 3, roleId: Role.diggerBoss },
     },
     {
       tab: '工作审批',
@@ -141,12 +142,12 @@ for (const [role, who, ...all] of answers)
   })
 
 test('a push tells the boss of somebody who wants to join, and he agrees', async ({ page, sim }) => {
-  await sim.signIn(1)
+  await sim.signIn(Role.siteBoss)
   // Left behind by a detail page before the app was closed.
   await page.addInitScript(() => localStorage.setItem('detailBack', '1'))
   await page.goto('/#/common/systemmsg')
   await expect(page.getByText('系统消息')).toBeVisible()
-  await sim.callPage('notify', { projectId: 102, roleId: 1 })
+  await sim.callPage('notify', { projectId: 102, roleId: Role.siteBoss })
   await card(page, '赵一平').getByRole('button', { name: '同意' }).click()
   await expect(toast(page, '已同意')).toBeVisible()
   await expect(card(page, '赵一平')).toHaveCount(0)
@@ -159,15 +160,15 @@ test('a push tells the boss of somebody who wants to join, and he agrees', async
   ]
   const calls = await sim.calls(...steps)
   expect(calls.map(({ name }) => name)).toEqual(steps)
-  expect(calls[0].params).toMatchObject({ projectId: '102', roleId: 1 })
+  expect(calls[0].params).toMatchObject({ projectId: '102', roleId: Role.siteBoss })
 
-  await sim.callPage('notify', { projectId: 103, roleId: 1 })
+  await sim.callPage('notify', { projectId: 103, roleId: Role.siteBoss })
   const asked = async () => (await sim.calls('/api/approval/list_new')).pop()?.params
   await expect.poll(asked).toMatchObject({ projectId: '103' })
 })
 
 test('a boss looks at the changes of a site, comes back to his list, and agrees', async ({ page, sim }) => {
-  await sim.signIn(1)
+  await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
   await openTab(page, '工地审批')
   await card(page, '滨江新城').getByRole('button', { name: '查看工地修改详情>' }).click()
@@ -185,7 +186,7 @@ test('a boss looks at the changes of a site, comes back to his list, and agrees'
 })
 
 test('a boss chooses sites for somebody who named none', async ({ page, sim }) => {
-  await sim.signIn(1)
+  await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
   const application = card(page, '冯军')
   await application.getByRole('button', { name: '选择项目' }).click()
@@ -194,7 +195,6 @@ test('a boss chooses sites for somebody who named none', async ({ page, sim }) =
 
   const sites = page.locator('.van-popup')
   await sites.getByText('前海湾地铁站基坑工程').click()
-  await sites.getByRole('button', { name: '搜索' }).click()
   await sites.getByPlaceholder('搜索').fill('龙华')
   await expect(sites.getByText('前海湾地铁站基坑工程')).toHaveCount(0)
   await sites.getByText('龙华科技园地块平整').click()
@@ -215,15 +215,15 @@ test('a page that shows nothing but shifts makes room for the other requests of 
   page,
   sim,
 }) => {
-  await sim.signIn(13)
+  await sim.signIn(Role.diggerBoss)
   await page.goto('/#/common/mymsg?type=true')
   await expect(card(page, '提交的工作审批')).toBeVisible()
-  await sim.callPage('notify', { roleId: 13 })
+  await sim.callPage('notify', { roleId: Role.diggerBoss })
   await expect(card(page, '李铁牛 申请成为')).toBeVisible()
 })
 
 test('an answer that got lost can be given again', async ({ page, sim }) => {
-  await sim.signIn(1)
+  await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
   const agree = card(page, '赵一平').getByRole('button', { name: '同意' })
   await agree.waitFor()
@@ -236,7 +236,7 @@ test('an answer that got lost can be given again', async ({ page, sim }) => {
 })
 
 test('a fleet boss signs the agreements before he chooses trucks for an order', async ({ page, sim }) => {
-  await sim.signIn(2)
+  await sim.signIn(Role.carBoss)
   await page.goto('/#/common/mymsg')
   await openTab(page, '订单审批')
   await page.getByRole('button', { name: '选择车牌' }).click()
@@ -247,4 +247,22 @@ test('a fleet boss signs the agreements before he chooses trucks for an order', 
   await page.locator('.van-checkbox__icon').last().click()
   await confirm.click()
   await expect(page).toHaveURL(/carHailingPlateChange\?taskSn=YC261225001&type=1/)
+})
+
+test('a pull reloads the notices, and says whether it could', async ({ page, sim }) => {
+  async function pull() {
+    const list = page.locator('.van-pull-refresh__track')
+    for (const [type, clientY] of Object.entries({ touchstart: 100, touchmove: 400, touchend: 400 }))
+      await list.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 100, clientY }] })
+  }
+  await sim.signIn(Role.siteBoss)
+  await page.goto('/#/common/mymsg')
+  await expect(card(page, '赵一平')).toBeVisible()
+  await pull()
+  await expect(page.getByText('刷新成功')).toBeVisible()
+  await expect(page.getByText('刷新成功')).toBeHidden()
+  await sim.set({ network: 'off' })
+  await pull()
+  await expect(page.getByText('刷新失败')).toBeVisible()
+  await expect(card(page, '赵一平')).toBeVisible()
 })

@@ -1,4 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
+import { sheetFor } from '../scripts/build/vantSheet'
+import { gatePages } from '../src/shell/gatePages'
+import { roleInfo, type Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 /** Those of the words that stand in the files of a folder. */
@@ -15,16 +18,58 @@ test('the build holds nothing of the simulator', () => {
   expect(wordsIn('dist', words)).toEqual([])
 })
 
-test('the first page needs at most 150 kB of JavaScript', async ({ page, sim }) => {
-  await sim.signIn(4)
-  await page.goto('/')
-  await expect(page).toHaveURL(/siteAdmin\/home/)
-  const sizes = await page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name }) => /\/assets\/.*\.js$/.test(name))
-      .map(({ encodedBodySize }) => encodedBodySize),
-  )
-  const kilobytes = sizes.reduce((sum, size) => sum + size, 0) / 1000
-  expect(kilobytes).toBeGreaterThan(10)
-  expect(kilobytes).toBeLessThan(150)
+const html = () => readFileSync('dist/index.html', 'utf8')
+
+/** The scripts that every start loads, as one text. */
+const startScripts = () =>
+  [...html().matchAll(/"\.\/(assets\/[^"]+\.js)"/g)].map(([, file]) => readFileSync(`dist/${file}`)).join()
+
+test('the shell reaches only four stores', () => {
+  const stores = [...startScripts().matchAll(/\(.(\w+).,\{state:/g)].map(([, name]) => name)
+  expect(stores.sort()).toEqual(['app', 'common', 'project', 'user'])
 })
+
+test('the start knows the files of no other pages than the homes and the gate', () => {
+  const pages = startScripts().match(/\w+Page(?=-[\w-]{8}\.js)/g)
+  expect(pages).toContain('ScanOutPage')
+  expect(pages).not.toContain('SettingPage')
+  expect(new Set(pages).size).toBeLessThanOrEqual(Object.keys(roleInfo).length + gatePages.length)
+})
+
+test("the sheets of Vant's components come with their imports, in Vant's order", () => {
+  const sheet = sheetFor("import {\n  showImagePreview,\n  Stepper as Counter,\n  Field,\n} from 'vant'")
+  const present = (rules: string[]) => rules.filter((rule) => sheet.includes(`.van-${rule}{`))
+  expect(present(['stepper', 'step', 'image-preview', 'calendar'])).toEqual(['stepper', 'image-preview'])
+  // Each of the second ones overrules the first.
+  expect(sheet).toMatch(/\.van-cell\{.*\.van-field\{/s)
+  expect(sheet).toMatch(/\.van-popup\{.*\.van-image-preview\{/s)
+})
+
+/** Runs in the page: the app's files that have arrived when the first page is drawn. */
+function noteFirstFiles() {
+  const firstFiles = new Promise((resolve) => {
+    new MutationObserver(() => {
+      if (!document.querySelector('#app > *')?.clientHeight) return
+      const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+      resolve(files.map(({ name, encodedBodySize }) => [new URL(name).pathname.slice(1), encodedBodySize]))
+    }).observe(document, { childList: true, subtree: true })
+  })
+  Object.assign(window, { firstFiles })
+}
+
+for (const [role, { routerHome }] of Object.entries(roleInfo))
+  test(`${routerHome} is a light first page, and its files come side by side`, async ({ page, sim }) => {
+    await sim.signIn(Number(role) as Role)
+    await page.addInitScript(noteFirstFiles)
+    await page.goto('/')
+    const files = await page.evaluate<[string, number][]>('firstFiles')
+    await expect(page).toHaveURL(`/#${routerHome}`)
+
+    const ofKind = (kind: string) => files.filter(([name]) => new RegExp(`^assets/.*\\.${kind}$`).test(name))
+    const kilobytes = (kind: string) => ofKind(kind).reduce((sum, [, bytes]) => sum + bytes / 1000, 0)
+    expect(kilobytes('js')).toBeGreaterThan(50)
+    expect(kilobytes('js')).toBeLessThanOrEqual(135)
+    expect(kilobytes('css')).toBeGreaterThan(5)
+    expect(kilobytes('css')).toBeLessThanOrEqual(30)
+    expect(ofKind('(js|css)').filter(([name]) => !html().includes(name))).toEqual([])
+  })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 /** What the gate asks and tells about a truck, from its picture to the open form. */
@@ -24,7 +25,7 @@ async function openGate(page: Page, site: number) {
 const plateInForm = (page: Page) => page.locator('strong').filter({ hasText: /^粤/ })
 
 test('a site that scans its trucks only when they leave', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await sim.set({ plates: ['粤BD12845'] })
   await openGate(page, 101)
   await page.getByRole('button', { name: '扫描车牌' }).click()
@@ -47,7 +48,7 @@ test('a site that scans its trucks only when they leave', async ({ page, sim }) 
 })
 
 test('a site that scans its trucks twice', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await sim.set({ plates: ['粤BD12345', '粤B2K956'] })
   await openGate(page, 102)
   const scan = page.getByRole('button', { name: '扫描车牌' })
@@ -70,7 +71,7 @@ test('a site that scans its trucks twice', async ({ page, sim }) => {
 })
 
 test('a truck that the camera at the exit has read', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await openGate(page, 103)
   await page.getByText('设备列表').click()
   await expect(page.getByText('状态：连接成功')).toHaveCount(4)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 async function openGate(page: Page) {
@@ -23,7 +24,7 @@ async function lookBack(page: Page, shift: string) {
 }
 
 test('a guard looks at the night before, and at the orders of a truck', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await openGate(page)
   const counts = () => sim.calls('/api/count/projectOrderCount')
   const trucks = () => sim.calls('/api/car/carOrderBills')
@@ -66,7 +67,7 @@ test('two thousand trucks in a day can be looked through', async ({ page, sim })
     const list = plates.map((car_plate_number) => ({ car_plate_number, status: 4 }))
     return route.fulfill({ json: { status: 0, data: { date: '2026-03-02', list, nextDateTime: '1' } } })
   })
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await openGate(page)
 
   const rows = page.getByRole('button', { name: '累计: 1车' })
@@ -81,8 +82,56 @@ test('two thousand trucks in a day can be looked through', async ({ page, sim })
   await expect(page.getByText(plates[1999])).toBeInViewport()
 })
 
+async function pull(page: Page) {
+  const track = page.locator('.van-pull-refresh__track')
+  const at = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 100, clientY }] })
+  await expect(track).toHaveCSS('transform', 'none')
+  await track.dispatchEvent('touchstart', at(100))
+  await track.dispatchEvent('touchmove', at(300))
+  await track.dispatchEvent('touchend')
+}
+
+test.describe('by touch', () => {
+  test.use({ hasTouch: true })
+
+  test('a pull at the gate succeeds only with a network', async ({ page, sim }) => {
+    await sim.signIn(Role.siteAdmin)
+    await openGate(page)
+    await pull(page)
+    await page.waitForFunction(() => document.body.innerText.includes('刷新成功'))
+
+    await sim.set({ network: 'off' })
+    await pull(page)
+    await page.waitForFunction(() => document.body.innerText.includes('刷新失败'))
+    await expect(page.getByText('网络信号差，请稍后再试')).toBeVisible()
+  })
+})
+
+test('an answer that can’t be drawn costs its panel only, and can be asked for again', async ({
+  page,
+  sim,
+}) => {
+  const list = [{ car_plate_number: '粤B99999', status: 4, finish_time: 20260302 }]
+  await sim.signIn(Role.siteAdmin)
+  await openGate(page)
+  await page.route('**/api/car/carOrderBills', (route) => {
+    const isFirstDay = !route.request().postData()?.includes('dateTime')
+    const data = isFirstDay ? { date: '2026-03-02', list, nextDateTime: '1' } : null
+    return route.fulfill({ json: { status: 0, data } })
+  })
+  await page.getByPlaceholder('请输入车牌搜索').fill('粤B')
+  await expect(page.getByText('部分内容无法显示')).toBeVisible()
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(page.getByRole('button', { name: '全部工单' })).toBeVisible()
+
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect(page.getByRole('button', { name: '粤BD12345' }).first()).toBeVisible()
+  await expect(page.getByText('部分内容无法显示')).toBeHidden()
+})
+
 test('a truck driver looks at his own figures, site by site', async ({ page, sim }) => {
-  await sim.signIn(3)
+  await sim.signIn(Role.driver)
   await page.goto('/#/siteCarDriver/home')
   await page.getByRole('button', { name: '详情' }).click()
   const figures = () => sim.calls('/api/report/getProjectStatistics')
@@ -92,7 +141,7 @@ test('a truck driver looks at his own figures, site by site', async ({ page, sim
   await page.getByRole('tab', { name: '龙华科技园地块平整' }).click()
   await expect.poll(figures).toHaveLength(3)
   expect((await figures())[2].params).toMatchObject({
-    ...{ userId: 3, roleId: 3, driverOutId: 3, projectId: 103 },
+    ...{ userId: 3, roleId: Role.driver, driverOutId: 3, projectId: 103 },
     ...{ workType: 'day', startDate: date, endDate: date },
   })
 

@@ -1,3 +1,4 @@
+import { Role } from '../src/utils/roles'
 import { askServer, goToWork, namesOf } from './gate'
 import { expect, test } from './support'
 
@@ -13,7 +14,7 @@ test('a truck driver releases his truck, linked to the excavator that has loaded
   }
   await askServer(page, '/api/projectConfig/set', { projectId: 101, config: JSON.stringify(config) })
   await sim.set({ plates: ['粤B2K956'] })
-  await goToWork(page, sim, 101, 3)
+  await goToWork(page, sim, 101, Role.driver)
   await page.getByRole('button', { name: '扫描车牌' }).click()
 
   await page.getByText('挖机', { exact: true }).click()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect } from './support'
 
 const sites = {
@@ -18,14 +19,20 @@ interface Phone {
   set(state: object): Promise<unknown>
 }
 
-/** Signs in as an administrator, or in role 3 as a truck driver, and goes to work at a site. */
-export async function goToWork(page: Page, sim: Phone, site: keyof typeof sites, role = 4) {
+/** Signs in as an administrator, or as a truck driver, and goes to work at a site. */
+export async function goToWork(
+  page: Page,
+  sim: Phone,
+  site: keyof typeof sites,
+  role: Role = Role.siteAdmin,
+  shift = '白班',
+) {
   const { title, ...position } = sites[site]
   await sim.signIn(role)
   await sim.set({ position })
-  await page.goto(role === 3 ? '/#/siteCarDriver/home' : '/')
+  await page.goto(role === Role.driver ? '/#/siteCarDriver/home' : '/')
   await page.getByText(title).click()
-  if (role === 4) await page.getByRole('button', { name: '白班' }).click()
+  if (role === Role.siteAdmin) await page.getByRole('button', { name: shift }).click()
   await expect(page.getByText('MP-58 已连接')).toBeVisible()
 }
 

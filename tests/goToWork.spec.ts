@@ -1,3 +1,4 @@
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 const near = '滨江新城一期土石方工程'
@@ -5,7 +6,7 @@ const far = '前海湾地铁站基坑工程'
 
 test('an administrator goes to work, and only at one site', async ({ page, sim }) => {
   const site = (name: string) => page.getByRole('heading', { name })
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/')
 
   await site(far).click()
@@ -23,7 +24,11 @@ test('an administrator goes to work, and only at one site', async ({ page, sim }
   expect(spoken).toEqual([{ speakContent: '您似乎进错工地' }, { speakContent: `您已进入${near},请开始上班` }])
   const server = ['/api/manager/getCarTeamList', '/api/manager/goToWork']
   await expect.poll(async () => (await sim.calls(...server)).map(({ name }) => name)).toEqual(server)
-  expect((await sim.calls(server[1]))[0].params).toMatchObject({ userId: 4, projectId: 101, roleId: 4 })
+  expect((await sim.calls(server[1]))[0].params).toMatchObject({
+    userId: 4,
+    projectId: 101,
+    roleId: Role.siteAdmin,
+  })
 
   await page.goto('/#/siteAdmin/home')
   await expect(page.getByRole('listitem').first()).toContainText(`${near}上班中`)
@@ -35,7 +40,7 @@ test('an administrator goes to work, and only at one site', async ({ page, sim }
 })
 
 test('a truck driver finds the site that he serves, and releases trucks there', async ({ page, sim }) => {
-  await sim.signIn(3)
+  await sim.signIn(Role.driver)
   await page.goto('/#/siteCarDriver/home')
   await page.getByPlaceholder('搜索').fill('龙华')
   await page.getByRole('button', { name: '龙华科技园地块平整' }).click()
@@ -49,7 +54,7 @@ test('a truck driver finds the site that he serves, and releases trucks there', 
 })
 
 test('the figures of a home keep the chosen period', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/')
   await page.getByRole('button', { name: '日期选择' }).click()
   await page.getByRole('button', { name: '晚班', exact: true }).click()
@@ -66,4 +71,13 @@ test('the figures of a home keep the chosen period', async ({ page, sim }) => {
   expect((await sim.calls('showTabBar')).map(({ params }) => params)).toEqual(
     ['1', '0', '1', '1'].map((flag) => ({ flag })),
   )
+})
+
+test('on a tablet the period sheet keeps its buttons on the screen', async ({ page, sim }) => {
+  await page.setViewportSize({ width: 820, height: 1180 })
+  await sim.signIn(Role.siteAdmin)
+  await page.goto('/')
+  await page.getByRole('button', { name: '日期选择' }).click()
+  await expect(page.getByRole('button', { name: '昨天' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '确定' })).toBeInViewport({ ratio: 1 })
 })

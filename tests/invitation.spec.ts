@@ -1,8 +1,9 @@
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 const invitation = {
   title: '工地管理员',
-  roleId: 4,
+  roleId: Role.siteAdmin,
   inviteName: '陈建国',
   mobile: '13800000001',
   projectId: 101,
@@ -41,7 +42,7 @@ test('an invited person comes from the browser into the app, and applies', async
     userId: 99,
     projectId: '101',
     approvalSource: 2,
-    roleId: '4',
+    roleId: `${Role.siteAdmin}`,
   })
 })
 
@@ -59,7 +60,7 @@ test('a chat app shows how to leave it for the browser', async ({ page, sim }) =
 })
 
 test('a site administrator asks a boss to join two of his sites', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/#/userCenter')
   await page.getByText('设置').waitFor()
   await page.goto('/#/common/joinProject')
@@ -74,7 +75,7 @@ test('a site administrator asks a boss to join two of his sites', async ({ page,
 })
 
 test('an excavator driver leaves his boss before he joins another one', async ({ page, sim }) => {
-  await sim.signIn(10)
+  await sim.signIn(Role.diggerDriver)
   await page.goto('/#/common/joinProject')
   await page.getByPlaceholder('请输入手机号').fill('13800000013')
   await expect(page.getByText('老板姓名')).toBeVisible()

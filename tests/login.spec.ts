@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 async function logIn(page: Page, mobile: string, password: string) {
@@ -39,7 +40,7 @@ test('after a login the page that was left shows again', async ({ page, sim }) =
 })
 
 test('a user changes his role', async ({ page, sim }) => {
-  await sim.signIn(13)
+  await sim.signIn(Role.diggerBoss)
   await page.goto('/#/occupation')
   const excavatorBoss = page.getByRole('button', { name: '挖机老板' })
   await expect(excavatorBoss).toHaveAttribute('aria-pressed', 'true')
@@ -51,7 +52,7 @@ test('a user changes his role', async ({ page, sim }) => {
   await page.getByRole('button', { name: '泥头车老板' }).click()
   await expect(page).toHaveURL(/#\/carBoss\/home$/)
   expect(await sim.calls('/api/driver/captainWorkConfig')).toMatchObject([{ params: { userId: '13' } }])
-  expect(await page.evaluate(() => localStorage.getItem('show_work_day'))).toBe('1')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('show_work_day'))).toBe('1')
 })
 
 test('a user changes his password, and signs in with the new one', async ({ page, sim }) => {
@@ -77,7 +78,7 @@ test('a user changes his password, and signs in with the new one', async ({ page
 })
 
 test('a user signs out', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/#/userCenter')
   await page.getByText('设置').click()
   await page.getByRole('button', { name: '退出登录' }).click()

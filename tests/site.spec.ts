@@ -1,7 +1,8 @@
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 test('a site boss creates a site', async ({ page, sim }) => {
-  await sim.signIn(1)
+  await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/siteinformation?creat=1')
   const save = page.getByRole('button', { name: '确认' })
 
@@ -25,7 +26,8 @@ test('a site boss creates a site', async ({ page, sim }) => {
     '/api/approval/getPendingCountNew',
     '/api/projectConfig/set',
   ]
-  const calls = await sim.calls(...steps)
+  // The open sheet may have had the time to ask for more companies.
+  const calls = (await sim.calls(...steps)).filter(({ params }) => (params as { page?: number })?.page !== 2)
   expect(calls.map(({ name }) => name)).toEqual(steps)
   expect(calls[2].params).toMatchObject({
     title: '前海二期土石方工程',
@@ -37,7 +39,7 @@ test('a site boss creates a site', async ({ page, sim }) => {
 })
 
 test('a site administrator asks for a change', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.addInitScript(() => localStorage.setItem('Project.Selected.id', '101'))
   await page.goto('/#/userCenter')
   await page.getByText('设置').waitFor()
@@ -51,5 +53,5 @@ test('a site administrator asks for a change', async ({ page, sim }) => {
   await expect(page.getByText('已发送申请')).toBeVisible()
   await expect(page).toHaveURL(/userCenter$/)
   const [change] = await sim.calls('/api/project/applyUpdateProject')
-  expect(change.params).toMatchObject({ id: '101', roleId: 4, title: '滨江新城一期（二标段）' })
+  expect(change.params).toMatchObject({ id: '101', roleId: Role.siteAdmin, title: '滨江新城一期（二标段）' })
 })

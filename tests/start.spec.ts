@@ -1,9 +1,10 @@
+import { Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
 const home = '工地项目列表'
 
 test('a site administrator starts work', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/')
   await expect(page).toHaveURL(/#\/siteAdmin\/home$/)
   await expect(page.getByText(home)).toBeVisible()
@@ -23,7 +24,7 @@ test('a site administrator starts work', async ({ page, sim }) => {
 })
 
 test('an expired login leads to a new one, and back to work', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await sim.set({ user: { id: 4, mobile: '13800000004', token: 'expired' } })
   await page.goto('/')
   await expect(page.getByText('身份信息已过期，请重新登录')).toHaveCount(1)
@@ -51,7 +52,7 @@ test('a browser with an expired login gets a new one', async ({ page, sim }) => 
 })
 
 test('without a login on the phone, the page that was asked for opens after it', async ({ page, sim }) => {
-  await sim.set({ role: 4 })
+  await sim.set({ role: Role.siteAdmin })
   await page.goto('/#/questionNew/index')
   await page.getByRole('button', { name: '王小敏' }).click()
   await expect(page.getByText('工地管理员常见问题')).toBeVisible()
@@ -65,14 +66,14 @@ test('a browser without the native app shows its own login', async ({ page, sim 
 
 for (const network of ['off', 'failing'] as const)
   test(`the gate opens while the servers are out of reach: ${network}`, async ({ page, sim }) => {
-    await sim.signIn(4)
+    await sim.signIn(Role.siteAdmin)
     await sim.set({ network })
     await page.goto('/')
     await expect(page.getByText(home)).toBeVisible()
   })
 
 test('unreadable records in the browser store do not stop the app', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.addInitScript(() => {
     for (const key of ['userinfo', 'USER_CONFIG', 'work4', 'projectList']) localStorage.setItem(key, '{"id":')
   })
@@ -81,7 +82,7 @@ test('unreadable records in the browser store do not stop the app', async ({ pag
 })
 
 test('a page out of reach leaves the current one as it is, and offers another try', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.route(/SettingPage.*\.js/, (route) => route.abort())
   await page.goto('/#/userCenter')
   await page.getByText('设置').click()
@@ -96,7 +97,7 @@ test('a page out of reach leaves the current one as it is, and offers another tr
 })
 
 test('the next user of a phone is not at work for the one before', async ({ page, sim }) => {
-  await sim.signIn(4)
+  await sim.signIn(Role.siteAdmin)
   await page.goto('/')
   await page.getByRole('heading', { name: '滨江新城一期土石方工程' }).click()
   await page.getByRole('button', { name: '白班' }).click()
@@ -104,7 +105,7 @@ test('the next user of a phone is not at work for the one before', async ({ page
 
   await sim.callPage('logoutSuccess')
   await sim.set({
-    user: { id: 21, mobile: '13800000021', token: 'token-21', username: '赵一平', roles: [4] },
+    user: { id: 21, mobile: '13800000021', token: 'token-21', username: '赵一平', roles: [Role.siteAdmin] },
   })
   await sim.callPage('loginSuccess')
   await expect(page).toHaveURL(/siteAdmin\/home$/)

@@ -4,7 +4,7 @@ import type { Call, Gate, PhoneState } from '../sim/world'
 export { expect } from '@playwright/test'
 
 /** What surrounds the page of one test: its phone, its servers and the devices of its sites. */
-class Surroundings {
+export class Surroundings {
   constructor(private http: APIRequestContext) {}
 
   private async control(name: string, data: object = {}) {
@@ -25,11 +25,14 @@ class Surroundings {
   /** Calls a function that the app has put on the window, as the native app does. */
   callPage = (name: string, ...args: unknown[]) => this.control('callback', { name, args })
 
-  /** Native calls and requests in their order: all, or those of the given names. */
+  /** Native calls and requests that have arrived, in their order: all, or those of the given names. */
   async calls(...names: string[]): Promise<Call[]> {
     const calls: Call[] = await this.control('log')
-    return names.length ? calls.filter(({ name }) => names.includes(name)) : calls
+    return calls.filter(({ name, lost }) => !lost && (!names.length || names.includes(name)))
   }
+
+  /** Requests to endpoints that the simulator doesn't have. */
+  lacking = (): Promise<Call[]> => this.control('lacking')
 }
 
 export const test = base.extend<{ sim: Surroundings }>({

@@ -1,23 +1,17 @@
 import 'vant/lib/index.css'
-import { Cell, CellGroup, NavBar } from 'vant'
-import { createApp, h } from 'vue'
+import { createApp, h, KeepAlive } from 'vue'
 import { createRouter, createWebHashHistory, RouterView } from 'vue-router'
-
-const page = (title) => ({
-  render: () =>
-    h('div', [
-      h(NavBar, { title }),
-      h(CellGroup, () => Array.from({ length: 20 }, (_, i) => h(Cell, { title: i }))),
-    ]),
-})
+import { page } from './page.js'
 
 const router = createRouter({
   history: createWebHashHistory(),
   routes: [
     { path: '/', component: page('First') },
     { path: '/next', component: page('Next') },
+    { path: '/far', component: () => import('./far.js') },
   ],
 })
-createApp({ render: () => h(RouterView) })
+const kept = ({ Component }) => h(KeepAlive, [Component])
+createApp({ render: () => h(RouterView, kept) })
   .use(router)
   .mount('#app')

@@ -2,6 +2,8 @@ import { median, openScales, short } from './measure.mjs'
 
 const trucks = 300
 const sample = 20
+const noAnimations =
+  '*, ::before, ::after { animation-duration: 0s !important; transition-duration: 0s !important }'
 
 /** Runs in the page: lets a truck out as a quick guard would, and times what he waits for. */
 function installGuard() {
@@ -81,6 +83,7 @@ export async function measureShift(browser, address) {
   await page.goto(`${address}#/siteAdmin/scan`)
   await page.getByText('全部工单').waitFor()
   await page.waitForLoadState('networkidle')
+  await page.addStyleTag({ content: noAnimations })
   await page.evaluate(installGuard)
   const weigh = await openScales(page)
 

@@ -4,15 +4,13 @@ import type { HailingApplication } from '@/api/carHailing'
 import type { ChangeRequest, JoinApplication, PlaceValues } from '@/api/common'
 import type { WorkApplication } from '@/api/digMachine'
 import type { FuelOrderRequest, FuelOrderValues } from '@/api/oil'
-import { roleInfo } from '../../src/utils/roles.ts'
+import { Role, roleInfo } from '../../src/utils/roles.ts'
 import type { World } from '../world.ts'
 import type { ReleasedOrder } from './orders.ts'
-import type { Person } from './people.ts'
+import { contactOf, type Person } from './people.ts'
 import { newId, type Site } from './sites.ts'
 
 const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
-
-const contact = ({ id, username, mobile }: Person) => ({ id, username, mobile })
 
 const station = { id: 501, title: '南坪加油站' }
 const yard = { id: 601, title: '石岩料场' }
@@ -31,10 +29,10 @@ export const joinApplication = (
   id: newId(),
   boss: boss.id,
   status: 0,
-  user: contact(applicant),
+  user: contactOf(applicant),
   user_role: { id: role, title: roleInfo[role].name },
   userrole_id_FK: role,
-  approval_step: [{ user: contact(boss) }],
+  approval_step: [{ user: contactOf(boss) }],
   notes: '',
   create_time: hoursAgo(0),
   from: 'app',
@@ -56,8 +54,8 @@ export function changeRequest(
     id: newId(),
     boss: boss.id,
     status: 0,
-    user: contact(administrator),
-    auditor: contact(boss),
+    user: contactOf(administrator),
+    auditor: contactOf(boss),
     create_time: hoursAgo(0),
     detail: { before, after },
     info: after,
@@ -78,26 +76,26 @@ export const siteValues = ({ title, address, lng, lat, dumper_company }: Site): 
 /** What everybody asks of everybody else when a world begins. Users are known by their ids. */
 export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
   const person = (id: number) => people.find((one) => one.id === id)!
-  const who = (id: number) => contact(person(id))
+  const who = (id: number) => contactOf(person(id))
 
   const join = (applicant: number, role: number, boss: number, more: Partial<JoinApplication> = {}) =>
     joinApplication(person(applicant), role, person(boss), { create_time: hoursAgo(applicant), ...more })
 
   const joins = [
-    join(21, 4, 1, { ...siteApplied(sites[1]), notes: '负责夜班放行' }),
-    join(24, 2, 1, { project_id_FK: 0, notes: '名下有12台泥头车，随时可以进场' }),
-    join(13, 13, 1, { project_id_FK: 0, from: 'web' }),
-    join(2, 2, 1, siteApplied(sites[2])),
-    join(4, 4, 1, { ...siteApplied(sites[0]), status: 2 }),
-    join(4, 4, 1, { ...siteApplied(sites[3]), status: 5, create_time: hoursAgo(400) }),
-    join(22, 3, 2, { notes: '粤B·A6688，驾龄十二年' }),
-    join(23, 3, 2, { from: 'web' }),
-    join(3, 3, 2),
-    join(6, 6, 5, { oil_project: station }),
-    join(8, 8, 7, { muck_place: { ...dumpingSite, user: who(7) } }),
-    join(12, 12, 11, { material_project: yard }),
-    join(10, 10, 13, { from: 'userback' }),
-    join(14, 14, 13),
+    join(21, Role.siteAdmin, 1, { ...siteApplied(sites[1]), notes: '负责夜班放行' }),
+    join(24, Role.carBoss, 1, { project_id_FK: 0, notes: '名下有12台泥头车，随时可以进场' }),
+    join(13, Role.diggerBoss, 1, { project_id_FK: 0, from: 'web' }),
+    join(2, Role.carBoss, 1, siteApplied(sites[2])),
+    join(4, Role.siteAdmin, 1, { ...siteApplied(sites[0]), status: 2 }),
+    join(4, Role.siteAdmin, 1, { ...siteApplied(sites[3]), status: 5, create_time: hoursAgo(400) }),
+    join(22, Role.driver, 2, { notes: '粤B·A6688，驾龄十二年' }),
+    join(23, Role.driver, 2, { from: 'web' }),
+    join(3, Role.driver, 2),
+    join(6, Role.oilAdmin, 5, { oil_project: station }),
+    join(8, Role.placeAdmin, 7, { muck_place: { ...dumpingSite, user: who(7) } }),
+    join(12, Role.wareAdmin, 11, { material_project: yard }),
+    join(10, Role.diggerDriver, 13, { from: 'userback' }),
+    join(14, Role.diggerAdmin, 13),
   ]
 
   const change = (

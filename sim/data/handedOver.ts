@@ -1,5 +1,5 @@
 import type { NativeSiteOrder, SiteOrder } from '@/api/order'
-import type { format_In_Order, format_Out_Order } from '@/store/order_data'
+import type { format_In_Order, format_Out_Order } from '@/store/order/order_data'
 
 type Known<Record> = { [Member in keyof Record]: Exclude<Record[Member], null> }
 type Exit = Known<ReturnType<typeof format_Out_Order>>

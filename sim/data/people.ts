@@ -1,4 +1,5 @@
 import type { ServerUser } from '@/api/user'
+import { Role } from '../../src/utils/roles.ts'
 
 /** Somebody with an account. Every password is 123456. */
 export interface Person extends ServerUser {
@@ -6,8 +7,11 @@ export interface Person extends ServerUser {
   mobile: string
   username: string
   token: string
+  avatar: string
   roles: number[]
   password: string
+  /** 4: added to a staff, but not registered yet. */
+  status?: number
 }
 
 export function person(id: number, username: string, ...roles: number[]): Person {
@@ -24,24 +28,27 @@ export function person(id: number, username: string, ...roles: number[]): Person
   }
 }
 
+/** What others are told of somebody. */
+export const contactOf = ({ id, username, mobile, avatar }: Person) => ({ id, username, mobile, avatar })
+
 /** One for each role, whose id is the role's; then colleagues and a newcomer. */
 export const people = () => [
-  person(1, '陈建国', 1),
-  person(2, '黄志强', 2),
-  person(3, '刘德福', 3),
-  person(4, '王小敏', 4),
-  person(5, '周永发', 5),
-  person(6, '吴丽华', 6),
-  person(7, '郑大山', 7),
-  person(8, '孙秀英', 8),
-  person(10, '李铁牛', 10),
-  person(11, '何金水', 11),
-  person(12, '罗燕', 12),
-  person(13, '高志远', 13),
-  person(14, '梁文斌', 14),
-  person(21, '赵一平', 4),
-  person(22, '马国庆', 3),
-  person(23, '徐海涛', 3),
-  person(24, '冯军', 2),
+  person(1, '陈建国', Role.siteBoss),
+  person(2, '黄志强', Role.carBoss),
+  person(3, '刘德福', Role.driver),
+  person(4, '王小敏', Role.siteAdmin),
+  person(5, '周永发', Role.oilBoss),
+  person(6, '吴丽华', Role.oilAdmin),
+  person(7, '郑大山', Role.placeBoss),
+  person(8, '孙秀英', Role.placeAdmin),
+  person(10, '李铁牛', Role.diggerDriver),
+  person(11, '何金水', Role.wareBoss),
+  person(12, '罗燕', Role.wareAdmin),
+  person(13, '高志远', Role.diggerBoss),
+  person(14, '梁文斌', Role.diggerAdmin),
+  person(21, '赵一平', Role.siteAdmin),
+  person(22, '马国庆', Role.driver),
+  person(23, '徐海涛', Role.driver),
+  person(24, '冯军', Role.carBoss),
   person(99, '新用户'),
 ]

@@ -1,12 +1,14 @@
+import { Role } from '../../src/utils/roles.ts'
 import { help } from '../data/help.ts'
 import type { Person } from '../data/people.ts'
+import { Reply, refuse } from '../server/reply.ts'
+import { serve, serveInfo } from '../server/serve.ts'
 import { accountOf, tell, type World } from '../world.ts'
-import { Reply, refuse, type Endpoints } from './table.ts'
 
 /** The only code that any SMS brings. */
 const SMS_CODE = '123456'
 
-export const accountEndpoints: Endpoints = {
+serve({
   '/api/user/isRegister': (world, { mobile }) =>
     world.people.some((one) => one.mobile === mobile) ? null : refuse('手机号未注册', -4),
   '/api/sms/send': () => null,
@@ -14,8 +16,8 @@ export const accountEndpoints: Endpoints = {
 
   // Truck drivers are certified, and their bosses get the money.
   '/api/trucking/driverInfo': (_world, _fields, user) => ({
-    auths: [{ third_audit_status: user?.roles.includes(3) ? 1 : 0 }],
-    payee: user?.roles.includes(2) ? user.username : '',
+    auths: [{ third_audit_status: user?.roles.includes(Role.driver) ? 1 : 0 }],
+    payee: user?.roles.includes(Role.carBoss) ? user.username : '',
   }),
   '/api/driver/captainWorkConfig': () => ({ is_photo: 0 }),
   '/api/uploader/getUploadParams': () => ({ policy: 'any', signature: 'any', accessKeyId: 'any' }),
@@ -23,7 +25,7 @@ export const accountEndpoints: Endpoints = {
   '/api/user/getCategorize': () => help,
   '/api/user/getProblemById': (_world, { id }) =>
     help.flatMap(({ problem }) => problem).find((one) => one.id === Number(id)) ?? refuse('问题不存在'),
-}
+})
 
 const done = () => new Reply({ response_code: 200 })
 
@@ -35,15 +37,14 @@ function change(world: World, person: Person | undefined, changed: Partial<Perso
   return done()
 }
 
-/** On the information server. */
-export const accountInfoEndpoints: Endpoints = {
-  '/terravo/api/user/findMoreInf': (_world, _fields, user) => user && accountOf(user),
-  '/terravo/api/user/modifyMoreInf': (world, { name, avatar }: { name?: string; avatar?: string }, user) =>
+serveInfo({
+  '/terravo/api/user/findMoreInf': (_world, _fields, user) =>
+    user && { username: user.username, avatar: user.avatar },
+  '/terravo/api/user/modifyMoreInf': (world, { name, avatar }, user) =>
     change(world, user, { ...(name && { username: name }), ...(avatar && { avatar }) }),
-  '/terravo/api/user/modifyMobile': (world, { mobile }, user) =>
-    change(world, user, { mobile: String(mobile) }),
+  '/terravo/api/user/modifyMobile': (world, { mobile }, user) => change(world, user, { mobile }),
   '/terravo/api/user/resetPassword': (world, { oldPwd, newPwd }, user) =>
     user?.password === oldPwd
-      ? change(world, user, { password: String(newPwd) })
+      ? change(world, user, { password: newPwd })
       : new Reply({ status: -1, msg: '原密码错误' }),
-}
+})

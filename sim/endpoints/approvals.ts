@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { sameId } from '../../src/utils/loose.ts'
+import { sameId, type Id } from '../../src/utils/loose.ts'
+import { isRole, Role } from '../../src/utils/roles.ts'
 import {
   approvals,
   changeRequest,
@@ -8,20 +9,12 @@ import {
   siteConcerned,
   siteValues,
 } from '../data/approvals.ts'
-import type { World } from '../world.ts'
+import { pageOf, refuse } from '../server/reply.ts'
+import { serve, type Sent } from '../server/serve.ts'
+import { perWorld, type World } from '../world.ts'
 import { siteOf } from './find.ts'
-import { joiningEndpoints } from './joining.ts'
-import { pageOf, refuse, taking, type Endpoints, type Fields } from './table.ts'
 
-type Id = number | string
-
-const known = new WeakMap<World, ReturnType<typeof approvals>>()
-
-export function approvalsOf(world: World) {
-  const all = known.get(world) ?? approvals(world)
-  known.set(world, all)
-  return all
-}
+export const approvalsOf = perWorld(approvals)
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
@@ -40,36 +33,35 @@ function settle<Row extends { id: Id; status?: Id }>(
   return row
 }
 
-function decideJoin(world: World, { approvalId, approvalStatus }: Fields) {
+function decideJoin(world: World, { approvalId, approvalStatus }: Sent<'/api/approval/audit'>) {
   const { user, userrole_id_FK } = settle(approvalsOf(world).joins, approvalId, approvalStatus)
   const applicant = world.people.find(({ id }) => id === user?.id)
   const role = Number(userrole_id_FK)
   if (Number(approvalStatus) === 2 && !applicant?.roles.includes(role)) applicant?.roles.push(role)
 }
 
-const decideChange = (world: World, { id, status }: Fields) => settle(approvalsOf(world).changes, id, status)
+const decideChange = (world: World, { id, status }: { id: Id; status: Id }) =>
+  settle(approvalsOf(world).changes, id, status)
 
-const decideFuelOrder = (world: World, { approve, isConfirm }: Fields) => {
+const decideFuelOrder = (world: World, { approve, isConfirm }: Sent<'/oilapi/Oilorder/cancelConfirm'>) => {
   settle(approvalsOf(world).fuelOrders, approve, Number(isConfirm) ? 2 : 3)
 }
 
-const hailingList = (world: World, fields: Fields) => {
+const hailingList = (world: World, fields: Sent<'/truckapi/project/getApplyList'>) => {
   const rows = approvalsOf(world).hailing
-  const decider = Number(fields.roleId) === 2 ? 1 : 0
+  const decider = isRole(fields.roleId, Role.carBoss) ? 1 : 0
   const pendingTotal = rows.filter(({ from, status }) => status === 2 && from === decider).length
   return { ...pageOf(rows, fields), pendingTotal }
 }
 
-const applyPath = '/api/approval/apply'
-
-export const approvalEndpoints: Endpoints = {
-  [applyPath]: (world, fields, user) => {
-    const refusal = joiningEndpoints[applyPath](world, fields, user)
+serve({
+  '/api/approval/apply': (world, fields, user) => {
     const boss = world.people.find(({ mobile }) => mobile === fields.mobile)
-    if (refusal || !boss || !user) return refusal
+    if (!boss) return refuse('该手机号未注册', -2)
+    if (!user) return
     const site = world.sites.find(({ id }) => String(fields.projectId).split(',').includes(String(id)))
     const place = site ? siteApplied(site) : { project_id_FK: 0 }
-    const application = { ...place, notes: String(fields.remark ?? '') }
+    const application = { ...place, notes: fields.remark ?? '' }
     approvalsOf(world).joins.unshift(joinApplication(user, Number(fields.roleId), boss, application))
   },
   '/api/project/applyUpdateProject': (world, { id, title, address, lng, lat, ...fields }, user) => {
@@ -125,11 +117,11 @@ export const approvalEndpoints: Endpoints = {
     const { work } = approvalsOf(world)
     return { ...pageOf(work, fields), pendingTotal: work.filter((row) => row.apply_type === 0).length }
   },
-  '/diggerapi/digger/auditWork': taking<{ id: Id }>((world, { id }) => {
+  '/diggerapi/digger/auditWork': (world, { id }) => {
     const row = approvalsOf(world).work.find((one) => sameId(one.id, id))
     if (!row) return refuse('申请不存在')
     row.apply_type = 1
     row.att_ext = { create_time: now() }
     return row.att_ext
-  }),
-}
+  },
+})

@@ -1,6 +1,7 @@
 import type { Company } from '@/api/common'
-import type { World } from '../world.ts'
-import { paged, refuse, type Endpoints } from './table.ts'
+import { pageOf, refuse } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
+import { perWorld } from '../world.ts'
 
 const names = [
   '宏达',
@@ -17,28 +18,21 @@ const names = [
 ]
 const trades = ['土石方工程有限公司', '建设集团有限公司', '市政工程有限公司']
 
-const companies = () =>
+const companiesOf = perWorld((): Company[] =>
   trades.flatMap((trade, i) =>
     names.map((name, k) => ({ id: 51 + i * names.length + k, title: name + trade })),
-  )
+  ),
+)
 
-const known = new WeakMap<World, Company[]>()
-
-function companiesOf(world: World) {
-  const list = known.get(world) ?? companies()
-  known.set(world, list)
-  return list
-}
-
-export const companyEndpoints: Endpoints = {
-  '/api/company/list': (world, { keyword = '', ...page }) =>
-    paged(
-      companiesOf(world).filter(({ title }) => title.includes(String(keyword))),
+serve({
+  '/api/company/list': (world, { keyword, ...page }) =>
+    pageOf(
+      companiesOf(world).filter(({ title }) => title.includes(keyword)),
       page,
     ),
   '/api/company/add': (world, { title }) => {
     const list = companiesOf(world)
     if (list.some((company) => company.title === title)) return refuse('该公司已存在')
-    list.unshift({ id: 51 + list.length, title: String(title) })
+    list.unshift({ id: 51 + list.length, title })
   },
-}
+})

@@ -1,6 +1,5 @@
-import type { Endpoints } from './table.ts'
+import { serve } from '../server/serve.ts'
 
-export const diggerEndpoints: Endpoints = {
-  '/diggerapi/digger/getUserAttendanceStatus': () => null,
+serve({
   '/diggerapi/digger/getConfig': () => ({}),
-}
+})

@@ -1,9 +1,18 @@
-import { sameId } from '../../src/utils/loose.ts'
+import { sameId, type Id } from '../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
+import { refuse } from '../server/reply.ts'
 import type { World } from '../world.ts'
-import { refuse, type Fields } from './table.ts'
 
-export function siteOf(world: World, id: number | string | undefined) {
+/** What requests narrow orders and entries down by. */
+export interface Filter {
+  projectId?: Id
+  plateNumber?: string
+  workType?: Id
+  startDate?: string
+  endDate?: string
+}
+
+export function siteOf(world: World, id: Id | undefined) {
   const site = world.sites.find((one) => sameId(one.id, id))
   if (!site) throw refuse('工地不存在')
   return site
@@ -12,7 +21,7 @@ export function siteOf(world: World, id: number | string | undefined) {
 export const truckOf = (world: World, plate: unknown) => world.trucks.find((truck) => truck.plate === plate)
 
 /** The entry of a truck that is still on the site. */
-export const openEntry = (world: World, { projectId, plateNumber }: Fields) =>
+export const openEntry = (world: World, { projectId, plateNumber }: Filter) =>
   world.entries.find(
     (entry) =>
       entry.car_plate_number === plateNumber && sameId(entry.project_id_FK, projectId) && entry.is_out === 0,
@@ -27,11 +36,11 @@ const shifts: Record<string, (shift: number) => boolean> = {
 }
 
 /** Whether a time lies in the days that a request asks for. */
-export const isInPeriod = (moment = '', { startDate, endDate }: Fields) =>
+export const isInPeriod = (moment = '', { startDate, endDate }: Filter) =>
   (!startDate || moment >= time(startDate)) && (!endDate || moment <= `${time(endDate)} 23:59:59`)
 
 /** The releases that a request asks for: of a site, in a period and a shift, of one truck. */
-export function ordersOf(world: World, fields: Fields): ReleasedOrder[] {
+export function ordersOf(world: World, fields: Filter): ReleasedOrder[] {
   const { projectId, workType, plateNumber } = fields
   const isShift = shifts[String(workType)] ?? (() => true)
   return world.orders.filter(
@@ -45,7 +54,7 @@ export function ordersOf(world: World, fields: Fields): ReleasedOrder[] {
 }
 
 /** The same for entries. */
-export const entriesOf = (world: World, fields: Fields) =>
+export const entriesOf = (world: World, fields: Filter) =>
   world.entries.filter(
     (entry) =>
       sameId(entry.project_id_FK, fields.projectId) &&

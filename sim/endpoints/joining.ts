@@ -1,9 +1,9 @@
 import { sameId } from '../../src/utils/loose.ts'
-import type { Person } from '../data/people.ts'
+import { isRole, Role } from '../../src/utils/roles.ts'
 import { newId, type Site } from '../data/sites.ts'
+import { refuse } from '../server/reply.ts'
+import { serve, serveYard } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { staffListEndpoints } from './staffLists.ts'
-import { refuse, type Endpoints } from './table.ts'
 
 const places = [
   { id: 61, title: '大鹏受纳场' },
@@ -26,23 +26,16 @@ function bossWithPlaces(
   return { username: boss.username, buildingproject, show_project_switch: 0 }
 }
 
-const diggerBoss = '/diggerapi/digger/getUserByRoleList'
-
-/** Who has left his excavator boss. */
-const free = new WeakSet<Person>()
-
-export const joiningEndpoints: Endpoints = {
+serve({
   '/api/project/getListByOwnMobile': (world, { mobile, roleId }) =>
     bossWithPlaces(
       world,
       mobile,
-      Number(roleId) === 3 ? 2 : 1,
+      isRole(roleId, Role.driver) ? Role.carBoss : Role.siteBoss,
       world.sites.map(({ id, title }) => ({ id, title })),
     ),
-  '/api/place/getListByOwnMobile': (world, { mobile }) => bossWithPlaces(world, mobile, 7, places),
-
-  '/api/approval/apply': (world, { mobile }) =>
-    world.people.some((one) => one.mobile === mobile) ? null : refuse('该手机号未注册', -2),
+  '/api/place/getListByOwnMobile': (world, { mobile }) =>
+    bossWithPlaces(world, mobile, Role.placeBoss, places),
 
   '/api/project/createBuildingProject': (world, fields, user) => {
     const { title, lng, lat, address, province, city, area, userId } = fields
@@ -50,9 +43,9 @@ export const joiningEndpoints: Endpoints = {
     const site: Site = {
       ...structuredClone(world.sites[0]),
       id: newId(),
-      title: String(title),
-      address: String(address),
-      addressArr: [province, city, area].map(String),
+      title,
+      address,
+      addressArr: [province, city, area],
       lng,
       lat,
       projectConfig: {},
@@ -62,15 +55,9 @@ export const joiningEndpoints: Endpoints = {
     world.sites.push(site)
     return { projecId: site.id }
   },
+})
 
-  [diggerBoss]: (world, fields, user) =>
-    user && free.has(user) && !fields.type ? [] : staffListEndpoints[diggerBoss](world, fields, user),
-  '/diggerapi/digger/exitDiggerBoss': (_world, _fields, user) => {
-    if (user) free.add(user)
-  },
-}
-
-/** On the material yard's own server. */
-export const yardJoiningEndpoints: Endpoints = {
-  '/api/user/getProjectListByMobile': (world, { mobile }) => bossWithPlaces(world, mobile, 11, yards),
-}
+serveYard({
+  '/api/user/getProjectListByMobile': (world, { mobile }) =>
+    bossWithPlaces(world, mobile, Role.wareBoss, yards),
+})

@@ -1,43 +1,37 @@
 import type { DiggerLoading } from '@/api/order'
 import { sameId } from '../../src/utils/loose.ts'
 import { newId } from '../data/sites.ts'
-import type { World } from '../world.ts'
-import type { Endpoints } from './table.ts'
-
-const loadings = new WeakMap<World, (DiggerLoading & { projectId: number })[]>()
+import { serve } from '../server/serve.ts'
+import { perWorld } from '../world.ts'
 
 /** Each site has one for the first truck, one for another truck, and one whose plate was misread. */
-function loadingsOf(world: World) {
-  if (!loadings.has(world)) {
-    const [first, second, third] = world.trucks.map(({ plate }) => plate)
-    const rows = world.sites.flatMap((site) =>
-      [first, second, third.slice(0, -1)].map((car_plate_number, i) => ({
-        id: newId(),
-        projectId: site.id,
-        digger_loading_number: `ZC${site.id}${i + 1}`,
-        car_plate_number,
-        create_time: `${new Date().toLocaleDateString('sv')} 08:${10 + i * 7}:00`,
-        img_url: i < 2 ? `loading/${site.id}/${i}.png` : '',
-        digger_related: { number: `卡特320-${i + 1}号` },
-        driver_related: { username: '周大力' },
-        muckorder_id: 0,
-        status: 1,
-        project_mucktype_id: site.muckTypes[i].id,
-        project_mucktype_related: { title: site.muckTypes[i].title },
-      })),
-    )
-    loadings.set(world, rows)
-  }
-  return loadings.get(world)!
-}
+const loadingsOf = perWorld((world): (DiggerLoading & { projectId: number })[] => {
+  const [first, second, third] = world.trucks.map(({ plate }) => plate)
+  return world.sites.flatMap((site) =>
+    [first, second, third.slice(0, -1)].map((car_plate_number, i) => ({
+      id: newId(),
+      projectId: site.id,
+      digger_loading_number: `ZC${site.id}${i + 1}`,
+      car_plate_number,
+      create_time: `${new Date().toLocaleDateString('sv')} 08:${10 + i * 7}:00`,
+      img_url: i < 2 ? `loading/${site.id}/${i}.png` : '',
+      digger_related: { number: `卡特320-${i + 1}号` },
+      driver_related: { username: '周大力' },
+      muckorder_id: 0,
+      status: 1,
+      project_mucktype_id: site.muckTypes[i].id,
+      project_mucktype_related: { title: site.muckTypes[i].title },
+    })),
+  )
+})
 
-export const loadingEndpoints: Endpoints = {
+serve({
   '/diggerapi/muckorder/diggerList': (world, { projectId }) =>
     loadingsOf(world).filter((loading) => sameId(loading.projectId, projectId)),
   '/diggerapi/digger/getLoadingInfo': (world, { id }) =>
     loadingsOf(world).filter((loading) => sameId(loading.id, id)),
   '/diggerapi/muckorder/updateLoading': (world, { id, carPlateNumber }) => {
     for (const loading of loadingsOf(world))
-      if (sameId(loading.id, id)) loading.car_plate_number = String(carPlateNumber)
+      if (sameId(loading.id, id)) loading.car_plate_number = carPlateNumber
   },
-}
+})

@@ -1,14 +1,14 @@
 import dayjs from 'dayjs'
-import { isOn, sameId } from '../../src/utils/loose.ts'
+import { isOn, sameId, type Id } from '../../src/utils/loose.ts'
 import { camelToSnake } from '../../src/utils/text.ts'
 import type { Person } from '../data/people.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { newId } from '../data/sites.ts'
+import { refuse } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
 import { siteOf } from './find.ts'
-import { refuse, taking, type Endpoints } from './table.ts'
 
-type Id = number | string
 type Changes = Record<string, unknown>
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
@@ -55,6 +55,13 @@ const makeNormal = (order: ReleasedOrder, user?: Person) => {
   note(order, 13, user)
 }
 
+interface Update {
+  orderId: Id
+  remark?: string
+  userId?: Id
+  operationImage?: string
+}
+
 interface Wish {
   orderId: Id
   remark?: string
@@ -77,15 +84,17 @@ function ask(world: World, { orderId, remark, type = 0, after }: Wish, user?: Pe
   })
 }
 
-export const orderChangeEndpoints: Endpoints = {
+serve({
   '/api/order/deleteOrder': (world, { orderId, remark }, user) =>
-    remove(orderOf(world, orderId), String(remark), user),
-  '/api/order/updateOrder': taking<{ orderId: Id; remark?: string; userId?: Id; operationImage?: string }>(
-    (world, { orderId, remark, userId: _userId, operationImage, ...changes }, user) => {
-      const reason = operationImage ? `${operationImage}||${remark}` : remark
-      change(orderOf(world, orderId), changes, reason, user)
-    },
-  ),
+    remove(orderOf(world, orderId), remark, user),
+  '/api/order/updateOrder': (
+    world,
+    { orderId, remark, userId: _userId, operationImage, ...changes }: Update,
+    user,
+  ) => {
+    const reason = operationImage ? `${operationImage}||${remark}` : remark
+    change(orderOf(world, orderId), changes, reason, user)
+  },
   '/api/order/orderToNormal': (world, { orderId }, user) => {
     const order = orderOf(world, orderId)
     const { work } = siteOf(world, order.project_id_FK).projectConfig
@@ -94,7 +103,7 @@ export const orderChangeEndpoints: Endpoints = {
     return refuse('已提交工地老板审核', -4)
   },
 
-  '/api/order/applyUpdateOrder': taking<Wish>((world, wish, user) => ask(world, wish, user)),
+  '/api/order/applyUpdateOrder ': ask,
   '/api/order/applyUpdateOrderList': (world) => world.orderRequests,
   '/api/order/auditUpdateOrder': (world, { auditId, status }, user) => {
     const request = world.orderRequests.find(({ id }) => sameId(id, auditId))
@@ -106,4 +115,4 @@ export const orderChangeEndpoints: Endpoints = {
     else if (request.after) change(order, request.after, request.info?.remark, user)
     else remove(order, request.info?.remark, user)
   },
-}
+})

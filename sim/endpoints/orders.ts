@@ -2,10 +2,11 @@ import dayjs from 'dayjs'
 import { sameId } from '../../src/utils/loose.ts'
 import type { HandedOver } from '../data/handedOver.ts'
 import { enteredOrder } from '../data/orders.ts'
+import { Reply, pageOf, refuse } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
 import { groupBy, openEntry, ordersOf, siteOf, truckOf } from './find.ts'
 import { note, orderOf } from './orderChanges.ts'
-import { Reply, pageOf, paged, refuse, taking, type Endpoints } from './table.ts'
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
@@ -15,7 +16,7 @@ function similarPlates(world: World, plate: string) {
   return world.trucks.map((truck) => truck.plate).filter((other) => likeness(other) >= plate.length - 2)
 }
 
-export const orderEndpoints: Endpoints = {
+serve({
   '/api/order/sn': (_world, { projectId }) => `${dayjs().format('YYMMDDHHmmssSSS')}${projectId}`,
   '/api/order/latestTime': (world, { projectId, plateNumber }) => ({
     serverTime: now(),
@@ -23,16 +24,16 @@ export const orderEndpoints: Endpoints = {
   }),
   '/api/order/carInOutStatus': (world, fields) => openEntry(world, fields) ?? refuse('车辆未进场', -3),
   '/api/order/plateNumberCheck': (world, { plateNumber }) => {
-    const similar = similarPlates(world, String(plateNumber))
-    const isKnown = similar.includes(String(plateNumber))
+    const similar = similarPlates(world, plateNumber)
+    const isKnown = similar.includes(plateNumber)
     return new Reply({ status: isKnown ? 1 : 0, data: similar, is_perfect_match: isKnown ? 1 : 0 })
   },
   '/api/order/plateNumberStatistics': (world, fields) => ordersOf(world, fields).length,
 
   /** Entries that the phone could not keep. */
-  '/api/order/inRecord': taking<HandedOver & { pass?: number }>((world, record) => {
+  '/api/order/inRecord': (world, record: HandedOver) => {
     world.entries.unshift(enteredOrder(record))
-  }),
+  },
   '/api/order/print': (world, { orderId, printCount }, user) => {
     const order = orderOf(world, orderId)
     const printed = { ...order }
@@ -41,7 +42,7 @@ export const orderEndpoints: Endpoints = {
     return printed
   },
   '/api/order/getOrderList': (world, { status, ...fields }) =>
-    paged(
+    pageOf(
       ordersOf(world, fields).filter((order) => !status || sameId(order.status, status)),
       fields,
     ),
@@ -63,4 +64,4 @@ export const orderEndpoints: Endpoints = {
     world.trucks
       .filter(({ plate }) => !plateNumber || plate === plateNumber)
       .map(({ driver: { id, ...driver } }) => ({ ...driver, user_id: id, work_status: 1, isSys: 1 })),
-}
+})

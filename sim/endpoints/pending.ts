@@ -1,10 +1,9 @@
 import type { ChangeRequest, JoinApplication } from '@/api/common'
-import { sameId } from '../../src/utils/loose.ts'
+import { sameId, type Id } from '../../src/utils/loose.ts'
+import { isRole, Role } from '../../src/utils/roles.ts'
+import { serve, type Sent } from '../server/serve.ts'
 import type { World } from '../world.ts'
 import { approvalsOf } from './approvals.ts'
-import type { Endpoints, Fields } from './table.ts'
-
-type Id = number | string
 
 /** The site, station, yard or dumping site that a request is about; 0 for none. */
 function placeOf(request: Partial<JoinApplication & ChangeRequest>) {
@@ -14,10 +13,13 @@ function placeOf(request: Partial<JoinApplication & ChangeRequest>) {
 }
 
 /** The places of all that waits for a boss, by the kind of his badges. */
-function waitingFor(world: World, { userId, roleId }: Fields): Record<string, Id[]> {
+function waitingFor(
+  world: World,
+  { userId, roleId }: Sent<'/api/approval/getPendingCountNew'>,
+): Record<string, Id[]> {
   const { joins, changes, hailing } = approvalsOf(world)
   const isWaiting = ({ boss, status }: { boss: number; status?: Id }) => sameId(boss, userId) && status === 0
-  const isSiteBoss = Number(roleId) === 1
+  const isSiteBoss = isRole(roleId, Role.siteBoss)
   const siteOf = (title?: string) => world.sites.find((site) => site.title === title)?.id ?? 0
   return {
     info: changes.filter(isWaiting).map(placeOf),
@@ -31,7 +33,7 @@ function waitingFor(world: World, { userId, roleId }: Fields): Record<string, Id
   }
 }
 
-export const pendingEndpoints: Endpoints = {
+serve({
   '/api/approval/getPendingCountNew': (world, fields) => {
     const role = Number(fields.roleId)
     const places: Record<Id, Record<string, number>> = {}
@@ -43,6 +45,12 @@ export const pendingEndpoints: Endpoints = {
         place.all++
         all++
       }
-    return { detail: { [role]: [2, 13, 14].includes(role) ? [{ all }] : { all, ...places } } }
+    return {
+      detail: {
+        [role]: isRole(role, Role.carBoss, Role.diggerBoss, Role.diggerAdmin)
+          ? [{ all }]
+          : { all, ...places },
+      },
+    }
   },
-}
+})

@@ -1,15 +1,13 @@
 import type { HandedOver } from '../data/handedOver.ts'
 import { enteredOrder, releasedOrder } from '../data/orders.ts'
+import { serveNativeApp } from '../server/serve.ts'
 import { openEntry, siteOf } from './find.ts'
-import { taking, type Endpoints } from './table.ts'
 
-/** What the native app itself sends to the main server. */
-export const phoneEndpoints: Endpoints = {
-  '/native/picture': (world, { path, pic }) => {
-    const picture = String(pic)
-    world.pictures.set(String(path), picture.startsWith('data:') ? picture : `data:image/png;base64,${pic}`)
+serveNativeApp({
+  '/native/picture': (world, { path, pic }: { path: string; pic: string }) => {
+    world.pictures.set(path, pic.startsWith('data:') ? pic : `data:image/png;base64,${pic}`)
   },
-  '/native/order': taking<HandedOver>((world, record) => {
+  '/native/order': (world, record: HandedOver) => {
     const { index, projectId, plateNumber, orderSn } = record
     // The phone may send an order again.
     const isOther = ({ order_sn }: { order_sn: string }) => order_sn !== orderSn
@@ -20,10 +18,10 @@ export const phoneEndpoints: Endpoints = {
     const entry = openEntry(world, { projectId, plateNumber })
     if (entry) entry.is_out = 1
     world.orders = [releasedOrder(siteOf(world, projectId), record), ...world.orders.filter(isOther)]
-  }),
-  '/native/orderChange': taking<{ orderSn: string; changed: object }>((world, { orderSn, changed }) => {
+  },
+  '/native/orderChange': (world, { orderSn, changed }: { orderSn: string; changed: object }) => {
     Object.assign(world.orders.find(({ order_sn }) => order_sn === orderSn) ?? {}, changed)
-  }),
+  },
   '/native/yardOrder': () => null,
   '/native/loading': () => null,
-}
+})

@@ -1,16 +1,17 @@
+import { Role } from '../../src/utils/roles.ts'
+import { serve } from '../server/serve.ts'
 import { siteOf, truckOf } from './find.ts'
-import type { Endpoints } from './table.ts'
 
-export const plateEndpoints: Endpoints = {
+serve({
   /** The owner of a truck; one truck has none that the server knows. */
   '/api/carteam/getCarNumberInfo': (world, { plateNumber, projectId }) => {
     const truck = truckOf(world, plateNumber)
     if (!truck || truck === world.trucks[3]) return {}
-    const { id, username } = world.people.find(({ roles }) => roles.includes(2))!
+    const { id, username } = world.people.find(({ roles }) => roles.includes(Role.carBoss))!
     const fleet = siteOf(world, projectId ?? world.sites[0].id).fleets.find(
       ({ title }) => title === truck.fleet,
     )
     const car_company = fleet && { id: fleet.id, title: fleet.title }
     return { captainUser: { id, username, car_remark: '', car_company } }
   },
-}
+})

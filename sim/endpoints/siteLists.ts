@@ -1,36 +1,38 @@
-import { sameId } from '../../src/utils/loose.ts'
+import { sameId, type Id } from '../../src/utils/loose.ts'
 import { newId, type Site } from '../data/sites.ts'
+import { refuse } from '../server/reply.ts'
+import { serve, type Sent } from '../server/serve.ts'
+import type { World } from '../world.ts'
 import { siteOf } from './find.ts'
-import { refuse, taking, type Endpoints } from './table.ts'
 
-type Id = number | string
 type Choice = 'muckPlaces' | 'muckTypes'
 
 /** Muck types and dumping places are kept alike: a site takes them into use and out of it. */
-const choiceEndpoints = (family: string, choice: Choice): Endpoints => {
-  const use = (isUsed: boolean) =>
-    taking<{ projectId: Id; enableIdArr?: Id[]; disableIdArr?: Id[] }>(
-      (world, { projectId, enableIdArr = [], disableIdArr = [] }) => {
-        const ids = [...enableIdArr, ...disableIdArr]
-        for (const row of siteOf(world, projectId)[choice])
-          if (ids.some((id) => sameId(id, row.id))) row.isUsed = isUsed
-      },
-    )
+function choices<Kind extends Choice>(kind: Kind) {
+  function use(world: World, projectId: Id, ids: Id[], isUsed: boolean) {
+    for (const row of siteOf(world, projectId)[kind])
+      if (ids.some((id) => sameId(id, row.id))) row.isUsed = isUsed
+  }
 
   return {
-    [`/api/${family}/list`]: (world, { projectId, status }) =>
-      siteOf(world, projectId)[choice].filter(({ isUsed }) => isUsed === (Number(status) === 1)),
-    [`/api/${family}/add`]: (world, { projectId, title, ...details }) => {
-      const rows: Site[Choice] = siteOf(world, projectId)[choice]
+    list: (world: World, { projectId, status }: Sent<'/api/mucktype/list'>) =>
+      siteOf(world, projectId)[kind].filter(({ isUsed }) => isUsed === (Number(status) === 1)) as Site[Kind],
+    add(world: World, { projectId, title, ...details }: Sent<'/api/mucktype/add'>) {
+      const rows: Site[Choice] = siteOf(world, projectId)[kind]
       if (rows.some((row) => row.title === title)) return refuse('名称已存在', -3)
-      const row = { ...details, id: newId(), title: String(title), isUsed: true }
+      const row = { ...details, id: newId(), title, isUsed: true }
       rows.push(row)
       return row
     },
-    [`/api/${family}/batchSet`]: use(true),
-    [`/api/${family}/unbind`]: use(false),
+    select: (world: World, { projectId, enableIdArr }: Sent<'/api/mucktype/batchSet'>) =>
+      use(world, projectId, enableIdArr, true),
+    unbind: (world: World, { projectId, disableIdArr }: Sent<'/api/mucktype/unbind'>) =>
+      use(world, projectId, disableIdArr, false),
   }
 }
+
+const placeChoices = choices('muckPlaces')
+const typeChoices = choices('muckTypes')
 
 const table = <Cell>(rows: string[], cell: (row: string, i: number) => Cell) =>
   Object.fromEntries(rows.map((row, i) => [row, cell(row, i)]))
@@ -52,20 +54,20 @@ function pricesOf({ muckPlaces, muckTypes, prices, projectConfig }: Site, unit: 
   )
 }
 
-interface TripPrice {
-  id: Id
-  price: Id
-  carhopper: Id
-}
-
 const bossMuckPlaces = [
   { id: 61, title: '大鹏受纳场', city: '深圳市', address: '大鹏新区葵涌街道' },
   { id: 62, title: '惠阳回填点', city: '惠州市', address: '惠阳区淡水街道' },
 ]
 
-export const siteListEndpoints: Endpoints = {
-  ...choiceEndpoints('muckplace', 'muckPlaces'),
-  ...choiceEndpoints('mucktype', 'muckTypes'),
+serve({
+  '/api/muckplace/list': placeChoices.list,
+  '/api/muckplace/add': placeChoices.add,
+  '/api/muckplace/batchSet': placeChoices.select,
+  '/api/muckplace/unbind': placeChoices.unbind,
+  '/api/mucktype/list': typeChoices.list,
+  '/api/mucktype/add': typeChoices.add,
+  '/api/mucktype/batchSet': typeChoices.select,
+  '/api/mucktype/unbind': typeChoices.unbind,
 
   '/api/muckplace/getBossMuckPlaceList': (world, { projectId }) => {
     const { muckPlaces } = siteOf(world, projectId)
@@ -83,7 +85,7 @@ export const siteListEndpoints: Endpoints = {
 
   '/api/muckplace/getInMuckplace': (world, { project_id }) => siteOf(world, project_id).sources,
   '/api/muckplace/addInMuckplace': (world, { project_id, title }) => {
-    siteOf(world, project_id).sources.push({ id: newId(), title: String(title) })
+    siteOf(world, project_id).sources.push({ id: newId(), title })
   },
   '/api/muckplace/editInMuckplace': (world, { id }) => {
     for (const site of world.sites) site.sources = site.sources.filter((row) => !sameId(row.id, id))
@@ -91,7 +93,7 @@ export const siteListEndpoints: Endpoints = {
 
   '/api/digger/diggerList': (world, { projectId }) => siteOf(world, projectId).diggers,
   '/api/digger/addDigger': (world, { projectId, name }) => {
-    siteOf(world, projectId).diggers.push({ id: newId(), digger_name: String(name) })
+    siteOf(world, projectId).diggers.push({ id: newId(), digger_name: name })
   },
   '/api/digger/delDigger': (world, { projectId, diggerId }) => {
     const site = siteOf(world, projectId)
@@ -102,24 +104,20 @@ export const siteListEndpoints: Endpoints = {
     const site = siteOf(world, projectId)
     return type ? pricesOf(site, Number(type)) : { 1: pricesOf(site, 1), 2: pricesOf(site, 2) }
   },
-  '/api/price/addMuckPrice': taking<{ projectId: Id; arr: { id: string; price: Id }[] }>(
-    (world, { projectId, arr }) => {
-      for (const { id, price } of arr) siteOf(world, projectId).prices[id] = price
-    },
-  ),
+  '/api/price/addMuckPrice': (world, { projectId, arr }) => {
+    for (const { id = '', price = 0 } of arr) siteOf(world, projectId).prices[id] = price
+  },
   '/api/price/getPriceList': (world, { projectId, isAssign }) => {
     const { places, types } = siteOf(world, projectId).tripPrices
     return Number(isAssign) === 1 ? places : types
   },
-  '/api/price/batchAddPrice': taking<{ projectId: Id; placeArr: TripPrice[]; typeArr: TripPrice[] }>(
-    (world, { projectId, placeArr, typeArr }) => {
-      const { muckPlaces, muckTypes, tripPrices } = siteOf(world, projectId)
-      const titled = (rows: { id: Id; title: string }[], id: Id) => rows.find((row) => sameId(row.id, id))
-      tripPrices.places = placeArr.map(({ id, ...price }) => ({
-        ...price,
-        muckplace: titled(muckPlaces, id),
-      }))
-      tripPrices.types = typeArr.map(({ id, ...price }) => ({ ...price, mucktype: titled(muckTypes, id) }))
-    },
-  ),
-}
+  '/api/price/batchAddPrice': (world, { projectId, placeArr, typeArr }) => {
+    const { muckPlaces, muckTypes, tripPrices } = siteOf(world, projectId)
+    const titled = (rows: { id: Id; title: string }[], id: Id) => rows.find((row) => sameId(row.id, id))
+    tripPrices.places = placeArr.map(({ id, ...price }) => ({
+      ...price,
+      muckplace: titled(muckPlaces, id),
+    }))
+    tripPrices.types = typeArr.map(({ id, ...price }) => ({ ...price, mucktype: titled(muckTypes, id) }))
+  },
+})

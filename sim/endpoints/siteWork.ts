@@ -1,10 +1,11 @@
-import type { ReleaseTemplate } from '@/api/admin'
-import { sameId } from '../../src/utils/loose.ts'
+import type { CarCountRow, ReleaseTemplate } from '@/api/admin'
+import { sameId, type Id } from '../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { newId } from '../data/sites.ts'
+import { refuse } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { entriesOf, groupBy, isAbnormal, ordersOf, siteOf } from './find.ts'
-import { refuse, type Endpoints, type Fields } from './table.ts'
+import { entriesOf, groupBy, isAbnormal, ordersOf, siteOf, type Filter } from './find.ts'
 
 const isAssigned = (order: ReleasedOrder) => Number(order.is_assign) === 1
 
@@ -44,7 +45,7 @@ const count = (orders: ReleasedOrder[], key: Key) => Object.keys(groupBy(orders,
 export const own = (orders: ReleasedOrder[], userId: unknown) =>
   orders.filter((order) => sameId(order.manage_out_user_id_FK, userId as number))
 
-function byTruck(world: World, fields: Fields) {
+function byTruck(world: World, fields: Filter): CarCountRow[] {
   return Object.values(groupBy(ordersOf(world, fields), plate)).map((orders) => ({
     ...orders[0],
     ids: orders.map(({ id }) => id),
@@ -52,7 +53,7 @@ function byTruck(world: World, fields: Fields) {
   }))
 }
 
-export const siteWorkEndpoints: Endpoints = {
+serve({
   '/api/manager/goToWork': (world, { projectId }, user) => {
     if (user) world.onDuty.set(user.id, Number(projectId))
   },
@@ -154,8 +155,8 @@ export const siteWorkEndpoints: Endpoints = {
     const { id, status, projectId, title, carhopper, isOpening } = fields
     const site = world.sites.find(({ templates }) => templates.some((one) => sameId(one.id, id)))
     const { templates, muckPlaces, muckTypes, fleets, diggers } = site ?? siteOf(world, projectId)
-    const chosen = <Row extends { id: number | string }>(rows: Row[], key: string) =>
-      rows.find((row) => sameId(row.id, fields[key])) ?? null
+    const chosen = <Row extends { id: Id }>(rows: Row[], id?: Id) =>
+      rows.find((row) => sameId(row.id, id)) ?? null
 
     const old = templates.findIndex((one) => sameId(one.id, id))
     if (sameId(status, -1)) return void templates.splice(old, 1)
@@ -166,12 +167,12 @@ export const siteWorkEndpoints: Endpoints = {
       title: String(title),
       carhopper,
       isOpening: isOpening ?? 0,
-      muckplace: chosen(muckPlaces, 'muckPlaceId'),
-      mucktype: chosen(muckTypes, 'muckTypeId'),
-      car_company: chosen(fleets, 'carCompanyId'),
-      digger_list: chosen(diggers, 'diggerId'),
+      muckplace: chosen(muckPlaces, fields.muckPlaceId),
+      mucktype: chosen(muckTypes, fields.muckTypeId),
+      car_company: chosen(fleets, fields.carCompanyId),
+      digger_list: chosen(diggers, fields.diggerId),
     }
     if (old < 0) templates.push(template)
     else templates[old] = template
   },
-}
+})

@@ -1,8 +1,9 @@
 import { isOn, sameId } from '../../src/utils/loose.ts'
 import { newId, type Offered, type Site } from '../data/sites.ts'
+import { pageOf } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { entriesOf, groupBy, ordersOf, siteOf, truckOf } from './find.ts'
-import { paged, taking, type Endpoints, type Fields } from './table.ts'
+import { entriesOf, groupBy, ordersOf, siteOf, truckOf, type Filter } from './find.ts'
 
 const today = () => new Date().toLocaleDateString('sv')
 
@@ -28,7 +29,7 @@ function rowOf(world: World, site: Site) {
   }
 }
 
-const entryCounts = (key: 'muckplace' | 'mucktype') => (world: World, fields: Fields) =>
+const entryCounts = (key: 'muckplace' | 'mucktype') => (world: World, fields: Filter) =>
   Object.entries(groupBy(entriesOf(world, fields), (entry) => entry[key])).map(([name, rows]) => ({
     key: name,
     orderCount: rows.length,
@@ -38,14 +39,12 @@ const entryCounts = (key: 'muckplace' | 'mucktype') => (world: World, fields: Fi
     })),
   }))
 
-export const siteEndpoints: Endpoints = {
+serve({
   '/api/project/list': (world, fields, user) => {
-    const title = String(fields.title ?? '')
+    const title = fields.title ?? ''
     const found = user?.roles.length ? world.sites.filter((site) => site.title.includes(title)) : []
-    return paged(
-      found.map((site) => rowOf(world, site)),
-      { isPage: 0, ...fields },
-    )
+    const rows = found.map((site) => rowOf(world, site))
+    return isOn(fields.isPage) ? pageOf(rows, fields) : rows
   },
   '/api/project/getProjectInfo': (world, { projectId }) => rowOf(world, siteOf(world, projectId)),
   '/api/project/modifyBuildingProject': (
@@ -57,15 +56,14 @@ export const siteEndpoints: Endpoints = {
   },
   '/api/projectConfig/get': (world, { projectId }) => siteOf(world, projectId).projectConfig,
   '/api/projectConfig/set': (world, { projectId, config }) => {
-    siteOf(world, projectId).projectConfig = JSON.parse(String(config))
+    siteOf(world, projectId).projectConfig = JSON.parse(config)
   },
   '/api/projectConfig/getPassPlateNumber': (world, { projectId }) => {
     const { passPlates } = siteOf(world, projectId)
     return { config: JSON.stringify({ releasePlateSwitch: passPlates.length > 0 }), plate: passPlates }
   },
-  '/api/count/getCountByProject': taking<{ ids: number[] }>((world, { ids }) =>
+  '/api/count/getCountByProject': (world, { ids }) =>
     Object.fromEntries(ids.map((id) => [id, countsOf(world, siteOf(world, id))])),
-  ),
   '/api/project/orderCount': (world, { projectId }) => ({
     count: ordersOf(world, { projectId, startDate: today() }).length,
   }),
@@ -109,4 +107,4 @@ export const siteEndpoints: Endpoints = {
   '/api/inOrder/dealOrder': (world, { id, status }) => {
     for (const entry of world.entries) if (sameId(entry.id, id)) entry.status = status
   },
-}
+})

@@ -1,10 +1,14 @@
 import type { DiggerStaff } from '@/api/digMachine'
-import type { Person } from '../data/people.ts'
-import { accountOf, type World } from '../world.ts'
-import { Reply, type Endpoints } from './table.ts'
+import { Role } from '../../src/utils/roles.ts'
+import { contactOf, type Person } from '../data/people.ts'
+import { Reply } from '../server/reply.ts'
+import { serve, serveYard } from '../server/serve.ts'
+import type { World } from '../world.ts'
 
 const withRole = (world: World, role: unknown) =>
   world.people.filter(({ roles }) => roles.includes(Number(role)))
+
+const staffRecord = (person: Person) => ({ ...contactOf(person), status: person.status })
 
 /** Drivers whose bosses have ended their shift. */
 export const sentHome = new WeakSet<Person>()
@@ -37,28 +41,35 @@ function diggerStaff(world: World, person: Person): DiggerStaff {
   }
 }
 
-export const staffListEndpoints: Endpoints = {
+/** Who has left his excavator boss. */
+const free = new WeakSet<Person>()
+
+serve({
+  '/api/user/userList': (world, { roleId }) => withRole(world, roleId).map(staffRecord),
   '/api/driver/captainDriverList': (world, { keyword = '', workType = '' }) => {
-    const drivers = withRole(world, 3).map((driver) => fleetDriver(world, driver))
+    const drivers = withRole(world, Role.driver).map((driver) => fleetDriver(world, driver))
     const working = drivers.filter(({ working_plate }) => working_plate)
     const found = drivers.filter(
       ({ driver_user: { username, mobile }, working_plate }) =>
-        (username + mobile).includes(String(keyword)) &&
+        (username + mobile).includes(keyword) &&
         (workType === '' || (Number(workType) === 1) === Boolean(working_plate)),
     )
     return new Reply({ data: found, count: { total: drivers.length, working: working.length } })
   },
   '/oilapi/OilProject/getRoleListByProjectId': (world, { checkRoleId }) =>
-    withRole(world, checkRoleId).map(accountOf),
+    withRole(world, checkRoleId).map(staffRecord),
   /** A boss asks for his staff by `type`; his staff ask for their boss. */
-  '/diggerapi/digger/getUserByRoleList': (world, { type }) => {
+  '/diggerapi/digger/getUserByRoleList': (world, { type }, user) => {
     if (type) return withRole(world, type).map((person) => diggerStaff(world, person))
-    return withRole(world, 13).map((boss) => ({ id: 3000 + boss.id, boss: accountOf(boss) }))
+    if (user && free.has(user)) return []
+    return withRole(world, Role.diggerBoss).map((boss) => ({ id: 3000 + boss.id, boss: contactOf(boss) }))
   },
-}
+  '/diggerapi/digger/exitDiggerBoss': (_world, _fields, user) => {
+    if (user) free.add(user)
+  },
+})
 
-/** On the material yard's own server. */
-export const yardStaffEndpoints: Endpoints = {
-  // Its administrators have role 12 everywhere else.
-  '/api/user/userList': (world) => withRole(world, 12).map(accountOf),
-}
+serveYard({
+  // The app asks for them with the boss's role id.
+  '/api/user/userList': (world) => withRole(world, Role.wareAdmin).map(staffRecord),
+})

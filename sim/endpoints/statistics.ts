@@ -1,9 +1,9 @@
 import { sameId } from '../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
+import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { groupBy, ordersOf } from './find.ts'
+import { groupBy, ordersOf, type Filter } from './find.ts'
 import { loads, own, place, plate } from './siteWork.ts'
-import type { Endpoints, Fields } from './table.ts'
 
 const dayOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 10)
 const hourOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 13)
@@ -25,13 +25,13 @@ const hours = (orders: ReleasedOrder[]) =>
 
 const isAssigned = ({ is_assign }: ReleasedOrder) => sameId(is_assign, 1)
 
-const onDuty = (world: World, { projectId }: Fields) =>
+const onDuty = (world: World, { projectId }: Filter) =>
   world.people.filter(({ id }) => sameId(world.onDuty.get(id), projectId))
 
-const marks = (world: World, fields: Fields) =>
+const marks = (world: World, fields: Filter) =>
   counts(ordersOf(world, fields), dayOf).map(({ name, total }) => ({ date: name, orderAmount: total }))
 
-export const statisticsEndpoints: Endpoints = {
+serve({
   '/api/count/calendarOrderCount': marks,
   '/diggerapi/digger/diggerDateTag': marks,
 
@@ -102,4 +102,4 @@ export const statisticsEndpoints: Endpoints = {
         isLoadingDigger: 0,
         plates: plates(rows),
       })),
-}
+})

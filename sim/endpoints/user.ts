@@ -1,7 +1,9 @@
+import { contactOf } from '../data/people.ts'
+import { refuse } from '../server/reply.ts'
+import { serve } from '../server/serve.ts'
 import { accountOf } from '../world.ts'
-import { refuse, type Endpoints } from './table.ts'
 
-export const userEndpoints: Endpoints = {
+serve({
   // Without a map key the app shows no maps.
   '/api/app/config': () => ({}),
   '/api/user/login': (world, { mobile, password }) => {
@@ -10,15 +12,13 @@ export const userEndpoints: Endpoints = {
   },
   '/api/user/getInfoByMobile': (world, { mobile }) => {
     const person = world.people.find((one) => one.mobile === mobile)
-    return person ? { ...accountOf(person), config: {} } : refuse('用户不存在', -3)
+    return person ? { ...contactOf(person), config: {} } : refuse('用户不存在', -3)
   },
   '/api/user/getConfig': () => ({ authority: {} }),
   '/api/user/setConfig': () => null,
-  '/api/user/userList': (world, { roleId }) =>
-    world.people.filter((one) => one.roles.includes(Number(roleId))).map(accountOf),
   '/api/user/getSpecialUser': () => ({ ids: [], users: [] }),
   '/api/user/setSpecialUser': () => null,
   '/api/user/logOffUser': (world, { mobile }) => {
     world.people = world.people.filter((one) => one.mobile !== mobile)
   },
-}
+})

@@ -1,3 +1,4 @@
+import { Role } from '@/utils/roles'
 import type { Message, PhoneState } from '../world'
 import { callPage, installBridge } from './page'
 import { createPhone } from './phone'
@@ -52,7 +53,7 @@ Object.defineProperty(navigator, 'userAgent', { get: () => userAgent })
 // A user who signed in on an earlier day has chosen a role since.
 if (state.role) {
   localStorage.setItem('selectedRole', String(state.role))
-  localStorage.setItem('pageFromType', state.role === 3 ? 'carDriver' : '')
+  localStorage.setItem('pageFromType', state.role === Role.driver ? 'carDriver' : '')
   send({ phone: { role: 0 } })
 }
 

@@ -1,3 +1,4 @@
+import type { Id } from '../../src/utils/loose.ts'
 import { photo } from '../photo.ts'
 import type { Gate, Message } from '../world.ts'
 import { ok, type NativeMethods, type Surroundings } from './methods.ts'
@@ -12,7 +13,7 @@ const scaleTypes: Record<number, Record<Gate, number>> = {
 /** The cameras and weighbridges that the native app links itself, for pages that leave it to it. */
 export function linkedDevices({ state, page }: Surroundings) {
   let timer: ReturnType<typeof setInterval> | undefined
-  let linkedSite: number | string | undefined
+  let linkedSite: Id | undefined
 
   function weigh(types: Record<Gate, number>) {
     for (const gate of ['entry', 'exit'] as const)

@@ -10,6 +10,7 @@ import { siteOrders } from './siteOrders.ts'
 import { yardOrders } from './yardOrders.ts'
 
 const nothing = () => {}
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 const printer = { state: 1, name: 'MP-58' }
 
@@ -133,6 +134,12 @@ export function createPhone(around: Surroundings) {
 
   let calls = 0
 
+  function delayOf({ name, params }: Call) {
+    const { key } = params as { key?: string }
+    const start = Object.keys(state.late).find((one) => key && `${name} ${key}`.startsWith(one))
+    return state.late[start ?? name]
+  }
+
   return {
     methods: all,
 
@@ -141,10 +148,13 @@ export function createPhone(around: Surroundings) {
       const params: unknown = JSON.parse(JSON.stringify(given ?? {}))
       const call: Call = { id: `phone ${Date.now()} ${++calls}`, name, params }
       around.report(call)
-      await new Promise((resolve) => setTimeout(resolve, 3))
+      const delay = delayOf(call)
+      await pause(3)
       const method = all[name]
       if (!method) throw new Error(`The phone has no method ${name}`)
       const reply = (await method(params as never)) ?? ok(null)
+      if (delay === 'never') return
+      if (delay) await pause(delay)
       around.report({ ...call, reply })
       answer(reply)
     },

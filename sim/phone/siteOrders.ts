@@ -1,3 +1,4 @@
+import type { Id } from '../../src/utils/loose.ts'
 import { groupBy } from '../endpoints/find.ts'
 import { heldOrder, type HandedOver, type HeldOrder } from '../data/handedOver.ts'
 import { no, ok, type NativeMethods, type Surroundings } from './methods.ts'
@@ -35,7 +36,7 @@ export function siteOrders({ state, storage, page }: Surroundings, outbox: Outbo
   }
   const find = async (sn: string) => (await all()).find((order) => order.order_sn === sn)
 
-  const ofSite = async (projectId: number | string, plate?: string) =>
+  const ofSite = async (projectId: Id, plate?: string) =>
     (await all())
       .filter((order) => String(order.project_id_FK) === String(projectId))
       .filter((order) => !plate || order.car_plate_number === plate)

@@ -1,3 +1,4 @@
+import type { Id } from '../../src/utils/loose.ts'
 import { no, ok, type NativeMethods, type Surroundings } from './methods.ts'
 import type { Outbox } from './outbox.ts'
 
@@ -12,7 +13,7 @@ interface Held {
 
 /** The weighings of a material yard that the phone keeps and uploads. */
 export function yardOrders({ storage }: Surroundings, outbox: Outbox) {
-  const find = (id: number | string) => storage.get<Held>(`yard/${id}`)
+  const find = (id: Id) => storage.get<Held>(`yard/${id}`)
   const save = (held: Held) => storage.set(`yard/${held.ID}`, held)
 
   const keep = (type: number) => async (record: object) => {

@@ -22,7 +22,7 @@ function readCode(code: Element) {
 
 test('every sheet of every layout has a code that reads as the address of its ticket', () => {
   simulate()
-  const sheets = sampleTickets().flatMap(({ job }) => drawTicket(job))
+  const sheets = sampleTickets().flatMap(({ job }) => drawTicket(job, { largePrint: true }))
   expect(sheets).toHaveLength(4 * (5 * 2 + 3))
   const codes = sheets.map((sheet) => sheet.querySelector('svg svg')!)
   // Many are the same, and reading one takes a while.

@@ -13,6 +13,8 @@ import {
   WRAPPED_STEP,
 } from '@/print/paper'
 
+export type Job = PrintJob | CustomPrintJob
+
 type Attributes = Record<string, string | number>
 
 function svg(tag: string, attributes: Attributes, content: (Node | string)[] = []) {
@@ -120,8 +122,8 @@ function sheet(caption: string, elements: PrintElement[]) {
 }
 
 /** What comes out of the printer for a `Print` or a `NewPrint`, a figure for each different sheet. */
-export function drawTicket(job: PrintJob | CustomPrintJob): HTMLElement[] {
+export function drawTicket(job: Job, { largePrint = false } = {}): HTMLElement[] {
   if (!('printtype' in job)) return job.data.map(({ newdata }, i) => sheet(`Copy ${i + 1}`, newdata))
   const normal = sheet(`Copies: ${job.printtype}`, job.data)
-  return job.data2 ? [normal, sheet('In large print', job.data2)] : [normal]
+  return largePrint && job.data2 ? [normal, sheet('In large print', job.data2)] : [normal]
 }

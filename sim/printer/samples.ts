@@ -1,8 +1,8 @@
 import type { TicketOrder } from '@/api/order'
 import { buildCustomTicketJob } from '@/print/customTicket'
-import type { CustomPrintJob, PrintJob } from '@/print/elements'
 import { buildFixedTicketJob } from '@/print/fixedTicket'
 import type { TicketConfig, TicketSource } from '@/print/ticketTexts'
+import type { Job } from './drawTicket'
 
 const picture = (width: number, height: number, shapes: string) =>
   `data:image/svg+xml;base64,${btoa(
@@ -102,7 +102,7 @@ const variants: Record<string, Partial<TicketSource>> = {
 
 export interface TicketSample {
   name: string
-  job: PrintJob | CustomPrintJob
+  job: Job
 }
 
 /** A job for every layout of a ticket, in its different forms. */

@@ -1,8 +1,7 @@
+import type { Id } from '@/utils/loose'
 import type { PlateCount } from './common'
 import type { SiteOrder } from './order'
 import { post, type PagedList } from './request'
-
-type Id = number | string
 
 /** The releases of a site in a period. */
 export interface ScanCount {
@@ -162,59 +161,65 @@ interface OrderPageQuery extends ShiftPeriod {
 }
 
 export const adminApi = {
-  carCount: post<ShiftPeriod & { plateNumber?: string }, { list: CarCountRow[] }>('/api/car/carCount'),
-  adminCount: post<ShiftPeriod & { roleId?: Id; userId?: Id; getManager?: 1; driverOutId?: Id }, ScanCount>(
-    '/api/count/projectOrderCount',
-  ),
-  myOrderCount: post<ShiftPeriod & { roleId: Id }, MyOrderCount>('/api/count/myOrderCount'),
-  muckPlaceCount: post<ShiftPeriod>('/api/muckplace/muckPlaceCount'),
-  getPlaceTeamCarCount: post<ShiftPeriod & { roleId: Id; isAssign: 0 | 1 }, PlaceLoad[]>(
-    '/api/muckplace/getPlaceTeamCarCount',
-  ),
-  countByCarPlaceType: post('/api/car/countByCarPlaceType'),
+  carCount: post('/api/car/carCount')<ShiftPeriod & { plateNumber?: string }, { list: CarCountRow[] }>,
+  adminCount: post('/api/count/projectOrderCount')<
+    ShiftPeriod & { roleId?: Id; userId?: Id; getManager?: 1; driverOutId?: Id },
+    ScanCount
+  >,
+  myOrderCount: post('/api/count/myOrderCount')<ShiftPeriod & { roleId: Id }, MyOrderCount>,
+  muckPlaceCount: post('/api/muckplace/muckPlaceCount')<ShiftPeriod>,
+  getPlaceTeamCarCount: post('/api/muckplace/getPlaceTeamCarCount')<
+    ShiftPeriod & { roleId: Id; isAssign: 0 | 1 },
+    PlaceLoad[]
+  >,
+  countByCarPlaceType: post('/api/car/countByCarPlaceType')<ShiftPeriod>,
   /** Status -4: the site has that fleet already. */
-  addManagerCarTeam: post<{ userId: Id; projectId: Id; title: string; driverOutId?: Id }, { newId?: Id }>(
-    '/api/manager/addManagerCarTeam',
-  ),
-  projectOrderCountList: post<
+  addManagerCarTeam: post('/api/manager/addManagerCarTeam')<
+    { userId: Id; projectId: Id; title: string; driverOutId?: Id },
+    { newId?: Id }
+  >,
+  projectOrderCountList: post('/api/count/projectOrderCountList', { isCancelToken: true })<
     OrderPageQuery & { sort?: unknown; roleId?: Id },
     PagedList<SiteOrder> & {
-      muckplace?: { muckplace: string; muckplace_id_FK: Id }[]
-      placeList?: { muckplace: string; muckplace_id_FK: Id }[]
+      muckplace?: Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>[]
+      placeList?: Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>[]
     }
-  >('/api/count/projectOrderCountList', { isCancelToken: true }),
-  getOrderList: post<OrderPageQuery & { status?: unknown; plateNumber?: string }, PagedList<SiteOrder>>(
-    '/api/order/getOrderList',
-  ),
-  deleteOrder: post<{ orderId: Id; userId: Id; remark: string }>('/api/order/deleteOrder'),
-  updateOrder: post('/api/order/updateOrder'),
-  goToWork: post<WorkRecord>('/api/manager/goToWork'),
-  goOffWork: post<WorkRecord>('/api/manager/goOffWork'),
-  orderToNormal: post<WorkRecord & { orderId: Id }>('/api/order/orderToNormal'),
+  >,
+  getOrderList: post('/api/order/getOrderList')<
+    OrderPageQuery & { status?: Id; plateNumber?: string },
+    PagedList<SiteOrder>
+  >,
+  deleteOrder: post('/api/order/deleteOrder')<{ orderId: Id; userId: Id; remark: string }>,
+  updateOrder: post('/api/order/updateOrder')<object>,
+  goToWork: post('/api/manager/goToWork')<WorkRecord>,
+  goOffWork: post('/api/manager/goOffWork')<WorkRecord>,
+  orderToNormal: post('/api/order/orderToNormal')<WorkRecord & { orderId: Id }>,
   // The blank belongs to the address.
-  applyUpdateOrder: post('/api/order/applyUpdateOrder '),
-  applyUpdateOrderList: post<
+  applyUpdateOrder: post('/api/order/applyUpdateOrder ')<object>,
+  applyUpdateOrderList: post('/api/order/applyUpdateOrderList')<
     { auditorId?: Id; userId?: Id; roleId?: Id; status: Id; projectId: Id },
     OrderRequest[]
-  >('/api/order/applyUpdateOrderList'),
+  >,
   /** 2 agrees, 3 refuses. */
-  auditUpdateOrder: post<{ auditId: Id; status: 2 | 3 }>('/api/order/auditUpdateOrder'),
-  deleteCarCompany: post<{ id: Id }>('/api/carteam/deleteCarCompany'),
-  groupByGroupAndCar: post('/api/carteam/groupByGroupAndCar'),
-  groupByGroupAndMucktypeAndPlace: post<ShiftPeriod & { roleId: Id; newApi: 4; more: 1 }, FleetLoads | null>(
-    '/api/carteam/groupByGroupAndMucktypeAndPlace',
-  ),
+  auditUpdateOrder: post('/api/order/auditUpdateOrder')<{ auditId: Id; status: 2 | 3 }>,
+  deleteCarCompany: post('/api/carteam/deleteCarCompany')<{ id: Id }>,
+  groupByGroupAndCar: post('/api/carteam/groupByGroupAndCar')<ShiftPeriod>,
+  groupByGroupAndMucktypeAndPlace: post('/api/carteam/groupByGroupAndMucktypeAndPlace')<
+    ShiftPeriod & { roleId: Id; newApi: 4; more: 1 },
+    FleetLoads | null
+  >,
   /** `dateTime` is the `nextDateTime` of the day after. */
-  carOrderBills: post<
+  carOrderBills: post('/api/car/carOrderBills')<
     { projectId: Id; dateTime?: string; plateNumber: string; roleId?: Id; driverOutId?: Id },
     DayOrders
-  >('/api/car/carOrderBills'),
-  quickSelectList: post<{ projectId: Id }, ReleaseTemplate[]>('/api/projectConfig/quickSelectList'),
-  quickSelectOperate: post<TemplateChange>('/api/projectConfig/quickSelectOperate'),
+  >,
+  quickSelectList: post('/api/projectConfig/quickSelectList')<{ projectId: Id }, ReleaseTemplate[]>,
+  quickSelectOperate: post('/api/projectConfig/quickSelectOperate')<TemplateChange>,
   /** Whether the exit form has changed since the templates were made. */
-  quickSelectChange: post<{ projectId: Id }, boolean>('/api/projectConfig/quickSelectChange', {
-    timeout: 1000,
-  }),
+  quickSelectChange: post('/api/projectConfig/quickSelectChange', { timeout: 1000 })<
+    { projectId: Id },
+    boolean
+  >,
   /** Deletes an entry (status -1) or restores it. */
-  dealOrder: post<{ id: Id; status: 1 | -1; remark: string }>('/api/inOrder/dealOrder'),
+  dealOrder: post('/api/inOrder/dealOrder')<{ id: Id; status: 1 | -1; remark: string }>,
 }

@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 /** The open entry of a truck at a site. */
 export interface CarEntry {
@@ -24,19 +23,24 @@ interface CarQuery {
 
 type UrgentCarQuery = CarQuery & { timeout?: number }
 
-const carStatusByOrder = post<UrgentCarQuery & { driverOutId?: Id }, CarEntry | null>(
-  '/api/order/carInOutStatus',
-)
-const plateNumberCheck = post<CarQuery>('/api/order/plateNumberCheck')
+export const carStatusByOrder = post('/api/order/carInOutStatus')<
+  UrgentCarQuery & { driverOutId?: Id },
+  CarEntry | null
+>
+export const plateNumberCheck = post('/api/order/plateNumberCheck')<
+  CarQuery,
+  string[] | null,
+  { is_perfect_match?: Id }
+>
 
 export const carApi = {
   /** Status -3: the truck is not on the site. */
   carStatusByOrder: (query: Parameters<typeof carStatusByOrder>[0]) =>
     carStatusByOrder(query, { timeout: query.timeout }),
-  carInfo: post<CarQuery, PlateCarInfo | null>('/api/car/carInfo'),
+  carInfo: post('/api/car/carInfo')<CarQuery, PlateCarInfo | null>,
   /** Status 1: the plate is right as far as the server knows. */
   plateNumberCheck: ({ plateNumber, projectId, timeout }: UrgentCarQuery) =>
     plateNumberCheck({ plateNumber, projectId }, { timeout }),
   /** How often the plate was released at the site. */
-  plateNumberStatistics: post<CarQuery, number>('/api/order/plateNumberStatistics'),
+  plateNumberStatistics: post('/api/order/plateNumberStatistics')<CarQuery, number>,
 }

@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 /** How a fleet boss lets his drivers work. */
 export interface CaptainWorkConfig {
@@ -21,13 +20,15 @@ export interface DriverShift {
 }
 
 export const carBossApi = {
-  captainWorkConfig: post<{ userId: string }, CaptainWorkConfig | null>('/api/driver/captainWorkConfig'),
+  captainWorkConfig: post('/api/driver/captainWorkConfig')<{ userId: string }, CaptainWorkConfig | null>,
   /** Status 0: the driver is at work. */
-  driverWorkStatusNew: post<{ driverId: Id; bossId: Id }, unknown, { Driver_Working_History?: DriverShift }>(
-    '/api/driver/driverWorkStatus',
-  ),
-  forceGoOffWork: post<{ userId: Id; roleId: string }>('/api/driver/forceGoOffWork'),
+  driverWorkStatusNew: post('/api/driver/driverWorkStatus')<
+    { driverId: Id; bossId: Id },
+    unknown,
+    { Driver_Working_History?: DriverShift }
+  >,
+  forceGoOffWork: post('/api/driver/forceGoOffWork')<{ userId: Id; roleId: string }>,
   /** Status 0: the driver can be removed, -2: he is at the wheel. */
-  driverWorkStatus: post<{ driverId: Id }, DriverWork | null>('/truckapi/truck/driverWorkStatus'),
-  deletedDriverNew: post<{ bossId: Id; driverId: Id }>('/truckapi/truck/deletedDriverNew'),
+  driverWorkStatus: post('/truckapi/truck/driverWorkStatus')<{ driverId: Id }, DriverWork | null>,
+  deletedDriverNew: post('/truckapi/truck/deletedDriverNew')<{ bossId: Id; driverId: Id }>,
 }

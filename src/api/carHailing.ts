@@ -1,7 +1,6 @@
+import type { Id } from '@/utils/loose'
 import type { Contact } from './common'
 import { get, post, type CallOptions, type PagedList } from './request'
-
-type Id = number | string
 
 /** A fleet boss's part in a truck-hiring order. */
 export interface HailingApplication {
@@ -49,22 +48,27 @@ interface UserSearch {
   that?: CallOptions['holder']
 }
 
-const getInfoByMobile = post<UserSearch['data'], Contact & { userId?: Id; roleId?: Id }>(
-  '/api/user/getInfoByMobile',
-)
+export const getInfoByMobile = post('/api/user/getInfoByMobile')<
+  UserSearch['data'],
+  Contact & { userId?: Id; roleId?: Id }
+>
 
 export const carHailingApi = {
   /** Status -3: nobody has that number, -4: he doesn't have the role. */
   getInfoByMobile: ({ data, that }: UserSearch) => getInfoByMobile(data, { holder: that }),
   /** `type`: 1 refuses, 3 agrees, -1 removes him from the order. */
-  carbossstatus: post<{ roleId: Id; bossIds: string; taskSn: string; type: 1 | 3 | -1; id: Id }>(
-    '/truckapi/project/carbossstatus',
-  ),
-  getApplyList: post<ApplicationQuery, Applications>('/truckapi/project/getApplyList'),
+  carbossstatus: post('/truckapi/project/carbossstatus')<{
+    roleId: Id
+    bossIds: string
+    taskSn: string
+    type: 1 | 3 | -1
+    id: Id
+  }>,
+  getApplyList: post('/truckapi/project/getApplyList')<ApplicationQuery, Applications>,
   /** Whose truck a plate is; nobody for trucks without a fleet boss. */
-  getCarNumberInfo: post<
+  getCarNumberInfo: post('/api/carteam/getCarNumberInfo')<
     { plateNumber?: string; projectId?: Id; driverOutId?: Id },
     { captainUser?: Captain | null } | null
-  >('/api/carteam/getCarNumberInfo'),
-  truckgetApplyList: get<ApplicationQuery, Applications>('/truckapi/truck/getApplyList'),
+  >,
+  truckgetApplyList: get('/truckapi/truck/getApplyList')<ApplicationQuery, Applications>,
 }

@@ -1,7 +1,6 @@
+import type { Id } from '@/utils/loose'
 import type { SiteOrder } from './order'
 import { get, post, type PagedList } from './request'
-
-type Id = number | string
 
 /** What records tell of the people in them. */
 export interface Contact {
@@ -37,6 +36,9 @@ export interface PendingCount {
   order_update?: Id
   truckPendingCount?: Id
 }
+
+/** All of a role, and by the id of each place. */
+export type RolePendingCount = PendingCount & Record<number, PendingCount>
 
 /** Somebody asks for a role under a boss or at a place. */
 export interface JoinApplication {
@@ -277,59 +279,70 @@ interface FleetPeriod {
 const infoServer = { urlType: 'info_API' } as const
 
 export const commonApi = {
-  appConfig: post<object, { amap?: { web_key?: string; web_sert?: string } } | null>('/api/app/config', {
-    timeout: 5000,
-  }),
+  appConfig: post('/api/app/config', { timeout: 5000 })<
+    object,
+    { amap?: { web_key?: string; web_sert?: string } } | null
+  >,
 
-  findMoreInf: post<
+  findMoreInf: post('/terravo/api/user/findMoreInf', infoServer)<
     { userId: Id },
     { name?: string; username?: string; avatar?: string } | null,
     AccountReply
-  >('/terravo/api/user/findMoreInf', infoServer),
-  modifyMoreInf: post<{ userId: Id; name?: string; avatar?: string }, unknown, AccountReply>(
-    '/terravo/api/user/modifyMoreInf',
-    infoServer,
-  ),
-  resetPassword: post<{ userId: Id; oldPwd: string; newPwd: string }, unknown, AccountReply>(
-    '/terravo/api/user/resetPassword',
-    infoServer,
-  ),
+  >,
+  modifyMoreInf: post('/terravo/api/user/modifyMoreInf', infoServer)<
+    { userId: Id; name?: string; avatar?: string },
+    unknown,
+    AccountReply
+  >,
+  resetPassword: post('/terravo/api/user/resetPassword', infoServer)<
+    { userId: Id; oldPwd: string; newPwd: string },
+    unknown,
+    AccountReply
+  >,
   /** `mobile` is the new number and `newMobile` the current one. */
-  modifyMobile: post<{ mobile: string; newMobile: string }, unknown, AccountReply>(
-    '/terravo/api/user/modifyMobile',
-    infoServer,
-  ),
+  modifyMobile: post('/terravo/api/user/modifyMobile', infoServer)<
+    { mobile: string; newMobile: string },
+    unknown,
+    AccountReply
+  >,
   /** Status 0: the number is registered, -4: it is not. */
-  isRegister: post<{ mobile: string }>('/api/user/isRegister'),
-  sendSms: post<SmsRequest>('/api/sms/send'),
-  smsVerify: post<SmsRequest & { code: string; getData?: '0' }>('/api/sms/verify'),
-  driverInfo: post<object, { auths?: unknown; payee?: unknown } | null>('/api/trucking/driverInfo'),
+  isRegister: post('/api/user/isRegister')<{ mobile: string }>,
+  sendSms: post('/api/sms/send')<SmsRequest>,
+  smsVerify: post('/api/sms/verify')<SmsRequest & { code: string; getData?: '0' }>,
+  driverInfo: post('/api/trucking/driverInfo')<object, { auths?: unknown; payee?: unknown } | null>,
 
-  userList: post<{ projectId: Id; roleId: Id; getDriverId?: 1 }, StaffRecord[] | null>('/api/user/userList'),
-  oilUserList: post<{ userId: Id; projectId: Id; checkRoleId: '6' }, StaffRecord[]>(
-    '/oilapi/OilProject/getRoleListByProjectId',
-  ),
-  addUserToProject: post<{ mobile: string; name: string; roleId: string; projectId: Id }>(
-    '/api/user/addUserToProject',
-  ),
-  deleteUserFromProject: post<{ deleteUserId: Id; projectId: Id; roleId: Id }>(
-    '/api/user/deleteUserFromProject',
-  ),
-  operatedDriver: post<{ userId: Id; roleId: 2; mobile: string }>('/api/driver/operatedDriver'),
-  captainDriverList: post<
+  userList: post('/api/user/userList')<{ projectId: Id; roleId: Id; getDriverId?: 1 }, StaffRecord[] | null>,
+  oilUserList: post('/oilapi/OilProject/getRoleListByProjectId')<
+    { userId: Id; projectId: Id; checkRoleId: string },
+    StaffRecord[]
+  >,
+  addUserToProject: post('/api/user/addUserToProject')<{
+    mobile: string
+    name: string
+    roleId: string
+    projectId: Id
+  }>,
+  deleteUserFromProject: post('/api/user/deleteUserFromProject')<{
+    deleteUserId: Id
+    projectId: Id
+    roleId: Id
+  }>,
+  operatedDriver: post('/api/driver/operatedDriver')<{ userId: Id; roleId: Id; mobile: string }>,
+  captainDriverList: post('/api/driver/captainDriverList')<
     { userId: Id; keyword?: string; workType?: '' | '1' | '2' },
     StaffRecord[],
     { count?: { total?: Id; working?: Id } }
-  >('/api/driver/captainDriverList'),
-  addDiggerPersonnel: post<{ userId: Id; roleId: 13; mobile: string }>('/diggerapi/digger/addDriver'),
-  operatedDiggerItem: post<{ id: Id; userId: Id; roleId: Id; status: -1 }>('/diggerapi/digger/deletedDriver'),
-  diggerPersonnelList: post('/diggerapi/digger/driverList'),
+  >,
+  addDiggerPersonnel: post('/diggerapi/digger/addDriver')<{ userId: Id; roleId: Id; mobile: string }>,
+  operatedDiggerItem: post('/diggerapi/digger/deletedDriver')<{ id: Id; userId: Id; roleId: Id; status: -1 }>,
+  diggerPersonnelList: post('/diggerapi/digger/driverList')<object>,
 
   /** The sites of the boss with that number; status -1 when nobody has it. */
-  getListByOwnMobile: post<{ mobile: string; roleId: string }, BossWithPlaces | null>(
-    '/api/project/getListByOwnMobile',
-  ),
-  apply: post<{
+  getListByOwnMobile: post('/api/project/getListByOwnMobile')<
+    { mobile: string; roleId: string },
+    BossWithPlaces | null
+  >,
+  apply: post('/api/approval/apply')<{
     mobile: string
     userId: Id
     remark?: string
@@ -339,130 +352,141 @@ export const commonApi = {
     approvalSource: 1 | 2
     roleId: Id
     driverApplyProject?: 1
-  }>('/api/approval/apply'),
-  applylist: post<PendingQuery, JoinApplication[]>('/api/approval/list_new'),
-  listByUser: post<PendingQuery, JoinApplication[]>('/api/approval/listByUserNew'),
-  applyaudit: post<Decision>('/api/approval/audit'),
+  }>,
+  applylist: post('/api/approval/list_new')<PendingQuery, JoinApplication[]>,
+  listByUser: post('/api/approval/listByUserNew')<PendingQuery, JoinApplication[]>,
+  applyaudit: post('/api/approval/audit')<Decision>,
   /** `projectIds` joined by ","; empty on a refusal. */
-  bossCheckProjectAudit: post<Decision & { projectIds: string }>('/api/approval/bossCheckProjectAudit'),
-  getProjectByApproval: post<{ bossId: Id; managerId: Id; title: string; managerRoleId: Id }, Company[]>(
-    '/api/approval/getProjectByApproval',
-  ),
+  bossCheckProjectAudit: post('/api/approval/bossCheckProjectAudit')<Decision & { projectIds: string }>,
+  getProjectByApproval: post('/api/approval/getProjectByApproval')<
+    { bossId: Id; managerId: Id; title: string; managerRoleId: Id },
+    Company[]
+  >,
   /** `projectType`: 1 site, 2 fuel station, 4 dumping site. */
-  getInfoList: post<PendingQuery & { projectType?: 1 | 2 | 4 }, ChangeRequest[]>('/api/approval/getInfoList'),
+  getInfoList: post('/api/approval/getInfoList')<PendingQuery & { projectType?: 1 | 2 | 4 }, ChangeRequest[]>,
   /** `projectType`: 1 site, 2 fuel station, 3 dumping site. */
-  getInfoListByUser: post<PendingQuery & { projectType: 1 | 2 | 3 }, ChangeRequest[]>(
-    '/api/approval/getInfoListByUser',
-  ),
-  getAuditInfo: post<{ userId: Id; id: Id }, ChangeRequest | null>('/api/approval/getAuditInfo'),
-  auditModifyProject: post<ChangeDecision & { lng?: Id; dumperCompany?: Id }>(
-    '/api/project/auditModifyProject',
-  ),
-  getPendingList: post('/api/approval/getPendingList'),
+  getInfoListByUser: post('/api/approval/getInfoListByUser')<
+    PendingQuery & { projectType: 1 | 2 | 3 },
+    ChangeRequest[]
+  >,
+  getAuditInfo: post('/api/approval/getAuditInfo')<{ userId: Id; id: Id }, ChangeRequest | null>,
+  auditModifyProject: post('/api/project/auditModifyProject')<
+    ChangeDecision & { lng?: Id; dumperCompany?: Id }
+  >,
+  getPendingList: post('/api/approval/getPendingList')<object>,
   /** `detail` is told by role and then, in most roles, by place. */
-  getPendingCount: post<
+  getPendingCount: post('/api/approval/getPendingCountNew')<
     { userId: Id; roleId: Id },
-    { detail?: Record<Id, PendingCount & Record<Id, PendingCount>> } | null
-  >('/api/approval/getPendingCountNew'),
+    { detail?: Record<Id, RolePendingCount> } | null
+  >,
 
-  companyList: post<{ keyword: string; isPage: 1; page: number; pageSize?: number }, PagedList<Company>>(
-    '/api/company/list',
-    { isCancelToken: true },
-  ),
-  companyAdd: post<{ title: string }>('/api/company/add'),
+  companyList: post('/api/company/list', { isCancelToken: true })<
+    { keyword: string; isPage: 1; page: number; pageSize?: number },
+    PagedList<Company>
+  >,
+  companyAdd: post('/api/company/add')<{ title: string }>,
 
-  getCategorize: post<{ roleId: Id }, { title: string; problem?: { id: Id; title: string }[] }[]>(
-    '/api/user/getCategorize',
-  ),
+  getCategorize: post('/api/user/getCategorize')<
+    { roleId: Id },
+    { title: string; problem?: { id: Id; title: string }[] }[]
+  >,
   /** `content` is markup. */
-  getProblemById: post<{ id: Id }, { title?: string; content?: string } | null>('/api/user/getProblemById'),
-  problemList: post('/api/user/problemList'),
-  problemTypeAll: post('/api/user/problemTypeAll'),
+  getProblemById: post('/api/user/getProblemById')<{ id: Id }, { title?: string; content?: string } | null>,
+  problemList: post('/api/user/problemList')<object>,
+  problemTypeAll: post('/api/user/problemTypeAll')<object>,
 
-  ossAccessToken: post<
+  ossAccessToken: post('/api/uploader/accessToken')<
     void,
     { Credentials?: { AccessKeyId: string; AccessKeySecret: string; SecurityToken: string } } | null
-  >('/api/uploader/accessToken'),
-  getUploadParams: post<object, { policy?: string; signature?: string; accessKeyId?: string } | null>(
-    '/api/uploader/getUploadParams',
-  ),
-  uploadExcel: post<
+  >,
+  getUploadParams: post('/api/uploader/getUploadParams')<
+    object,
+    { policy?: string; signature?: string; accessKeyId?: string } | null
+  >,
+  uploadExcel: post('/api/order/uploadExcel')<
     Period & { userId: Id; file: string; title: string; createTime: string; projectId: Id; roleId: Id }
-  >('/api/order/uploadExcel'),
-  getUploadExcelList: post<
+  >,
+  getUploadExcelList: post('/api/order/getUploadExcelList')<
     { userId: Id; page: number; pageSize: number; projectId: Id; roleId: Id },
     PagedList<ExportRecord>
-  >('/api/order/getUploadExcelList'),
-  getShortUrl: post('/api/url/getShortUrl'),
+  >,
+  getShortUrl: post('/api/url/getShortUrl')<object>,
 
-  carCountList: post<object, SiteOrder[]>('/api/car/carCountList'),
-  getOrderBySn: post('/api/order/getOrderBySn'),
+  carCountList: post('/api/car/carCountList')<object, SiteOrder[]>,
+  getOrderBySn: post('/api/order/getOrderBySn')<object>,
   /** The order of the same truck before or after the given time. */
-  getNearOrder: post<
+  getNearOrder: post('/api/car/getNearOrder')<
     { projectId: Id; carPlateNumber: string; finishTime: string; near: 'last' | 'next'; normal: '0' },
     SiteOrder[]
-  >('/api/car/getNearOrder'),
-  unloading: get<{ orderSn: string }, DriverUnloading | null>('/api/car/unloading'),
-  calendarOrderCount: post<
+  >,
+  unloading: get('/api/car/unloading')<{ orderSn: string }, DriverUnloading | null>,
+  calendarOrderCount: post('/api/count/calendarOrderCount')<
     Period & { projectId?: Id; roleId: Id; driverId?: Id; captainId?: Id; plateNumber?: string },
     { date: string; orderAmount: Id }[]
-  >('/api/count/calendarOrderCount'),
-  countByCarPlaceTypeNew: post<Period & { projectId: Id; workType: Id; roleId?: Id }, MuckTypeCount[]>(
-    '/api/car/countByCarPlaceTypeNew',
-  ),
-  orderStatisticsByProjectId: post<
+  >,
+  countByCarPlaceTypeNew: post('/api/car/countByCarPlaceTypeNew')<
+    Period & { projectId: Id; workType: Id; roleId?: Id },
+    MuckTypeCount[]
+  >,
+  orderStatisticsByProjectId: post('/api/report/orderStatisticsByProjectId')<
     { userId: Id; projectId: Id; startDate: string; workType: Id },
     ShiftCounts | null
-  >('/api/report/orderStatisticsByProjectId'),
-  groupByCarAndPlace: post<
+  >,
+  groupByCarAndPlace: post('/api/report/groupByCarAndPlace')<
     Period & { roleId: Id; projectId: Id; workType: Id },
     Record<string, PlaceCount[]>
-  >('/api/report/groupByCarAndPlace'),
-  orderStatisticsFilterBox: get<{ projectId: Id }, StatisticsOptions>('/api/order/orderStatisticsFilterBox'),
-  orderStatistics: get<object, PlateCount[]>('/api/order/orderStatistics'),
-  orderStatisticsDetail: get('/api/order/orderStatisticsDetail'),
+  >,
+  orderStatisticsFilterBox: get('/api/order/orderStatisticsFilterBox')<{ projectId: Id }, StatisticsOptions>,
+  orderStatistics: get('/api/order/orderStatistics')<object, PlateCount[]>,
+  orderStatisticsDetail: get('/api/order/orderStatisticsDetail')<object>,
 
-  orderStatistic: post<
+  orderStatistic: post('/api/carteam/orderStatistic')<
     FleetPeriod & { is_group: 0 | 1; car_plate_number?: string; group_id?: Id },
     { list?: CarGroupCount[]; total?: Id }
-  >('/api/carteam/orderStatistic'),
-  orderStatisticNew: post<
+  >,
+  orderStatisticNew: post('/api/carteam/orderStatisticNew')<
     FleetPeriod & { is_group: 1; project_id: Id },
     { list?: CarGroupCount[]; total?: Id }
-  >('/api/carteam/orderStatisticNew'),
-  carGroupList: post<{ is_dropdown: 1; projectId: Id }, CarGroups>('/api/carteam/carGroupList'),
-  projectCarOrderStatistic: post<FleetPeriod & { project_id: Id }, { car_plate_number: string; total: Id }[]>(
-    '/api/carteam/projectCarOrderStatistic',
-  ),
-  getCarTeam: post('/api/carteam/getCarTeam'),
+  >,
+  carGroupList: post('/api/carteam/carGroupList')<{ is_dropdown: 1; projectId: Id }, CarGroups>,
+  projectCarOrderStatistic: post('/api/carteam/projectCarOrderStatistic')<
+    FleetPeriod & { project_id: Id },
+    { car_plate_number: string; total: Id }[]
+  >,
+  getCarTeam: post('/api/carteam/getCarTeam')<object>,
 
-  carPlateNumberListStatistics: get<
+  carPlateNumberListStatistics: get('/truckapi/truck/carPlateNumberListStatistics')<
     object,
     { number: string; orderCount?: Id; financeCount?: Id; noFinanceCount?: Id }[]
-  >('/truckapi/truck/carPlateNumberListStatistics'),
-  orderListStatistics: get<{ task_sn: string; boss_id_FK: Id; car_plate_number: string }, SiteOrder[]>(
-    '/truckapi/truck/orderListStatistics',
-  ),
+  >,
+  orderListStatistics: get('/truckapi/truck/orderListStatistics')<
+    { task_sn: string; boss_id_FK: Id; car_plate_number: string },
+    SiteOrder[]
+  >,
   /** An empty group stands for all of them. */
-  getCarBossCarPlateNumber: get<
+  getCarBossCarPlateNumber: get('/truckapi/truck/getCarBossCarPlateNumber')<
     { boss_id_FK: Id; car_group_id_Fk: Id },
     { car_plate_number: string; group_related?: { car_group_name?: string } }[]
-  >('/truckapi/truck/getCarBossCarPlateNumber'),
-  truckgetCarGroup: get<{ boss_id_FK: Id }, { id: Id; car_group_name: string; cars_count?: Id }[]>(
-    '/truckapi/truck/getCarGroup',
-  ),
+  >,
+  truckgetCarGroup: get('/truckapi/truck/getCarGroup')<
+    { boss_id_FK: Id },
+    { id: Id; car_group_name: string; cars_count?: Id }[]
+  >,
 
-  carList: post<object, { car_plate_number: string; quantity?: Id }[]>('/api/car/carList'),
-  getCarHistory: post<TrackQuery, TrackData, TrackSummary>('/api/car/getCarHistory'),
-  getCarHistoryNew: post<TrackQuery, TrackData, TrackSummary>('/api/car/getCarHistoryNew'),
-  getCarHistoryList: post<object, Record<string, { result?: TrackPoint[] }> | null>(
-    '/api/car/getCarHistoryList',
-  ),
-  getFenceListById: post<{ placeId: Id }, { title?: string; information?: string }[]>(
-    '/api/muckplace/getFenceListById',
-  ),
+  carList: post('/api/car/carList')<object, { car_plate_number: string; quantity?: Id }[]>,
+  getCarHistory: post('/api/car/getCarHistory')<TrackQuery, TrackData, TrackSummary>,
+  getCarHistoryNew: post('/api/car/getCarHistoryNew')<TrackQuery, TrackData, TrackSummary>,
+  getCarHistoryList: post('/api/car/getCarHistoryList')<
+    object,
+    Record<string, { result?: TrackPoint[] }> | null
+  >,
+  getFenceListById: post('/api/muckplace/getFenceListById')<
+    { placeId: Id },
+    { title?: string; information?: string }[]
+  >,
 
-  getBaiDuOcr: post<{ type: 5; image: string }, { words_result?: { words: string }[] } | null>(
-    '/api/ocr/getBaiDuOcr',
-  ),
+  getBaiDuOcr: post('/api/ocr/getBaiDuOcr')<
+    { type: 5; image: string },
+    { words_result?: { words: string }[] } | null
+  >,
 }

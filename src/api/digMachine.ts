@@ -1,8 +1,8 @@
+import type { Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 import type { Contact, StaffRecord } from './common'
 import type { DiggerLoading } from './order'
 import { get, post, type PagedList } from './request'
-
-type Id = number | string
 
 /** An excavator driver's time on duty; no data while he is off duty. */
 export interface DiggerAttendance {
@@ -14,6 +14,8 @@ export interface DiggerAttendance {
   /** "truck": taken up again after a start of the page */
   initFlag?: string
 }
+
+export type DiggerStaffRole = typeof Role.diggerDriver | typeof Role.diggerAdmin
 
 /** Somebody who works for an excavator boss, or the user himself with his boss. */
 export interface DiggerStaff extends StaffRecord {
@@ -81,39 +83,47 @@ interface DayMarkQuery {
 }
 
 export const digMachineApi = {
-  diggerCount: post<
+  diggerCount: post('/api/digger/diggerCount')<
     { startTime: string; endTime: string; projectId: Id; workType: string; roleId?: Id; isDiggerAll: 1 },
     DiggerLoads[] | null
-  >('/api/digger/diggerCount'),
+  >,
   /** The days with loading orders. */
-  diggerDateTag: get<DayMarkQuery & { getMaxOrder?: 1 }, { date: string }[]>(
-    '/diggerapi/digger/diggerDateTag',
-  ),
-  diggerGetUserAttendanceStatus: post<{ userId: Id; roleId: Id }, DiggerAttendance | null>(
-    '/diggerapi/digger/getUserAttendanceStatus',
-  ),
-  driverRaces: post<{ attId: Id; userId: Id; type: 1 }>('/diggerapi/digger/driverRaces'),
-  downAttendance: post<object>('/diggerapi/digger/downAttendance'),
-  /** With `type` the boss's staff: 10 drivers, 14 administrators. */
-  getUserByRoleList: post<{ roleId: Id; type?: 10 | 14; userId?: Id }, DiggerStaff[]>(
-    '/diggerapi/digger/getUserByRoleList',
-  ),
-  exitDiggerBoss: post<{ userId: Id; roleId: Id }>('/diggerapi/digger/exitDiggerBoss'),
-  getWorkApplyList: post<WorkApplicationQuery, PagedList<WorkApplication> & { pendingTotal?: Id }>(
-    '/diggerapi/digger/getWorkApplyList',
-  ),
+  diggerDateTag: get('/diggerapi/digger/diggerDateTag')<
+    DayMarkQuery & { getMaxOrder?: 1 },
+    { date: string }[]
+  >,
+  diggerGetUserAttendanceStatus: post('/diggerapi/digger/getUserAttendanceStatus')<
+    { userId: Id; roleId: Id },
+    DiggerAttendance | null
+  >,
+  driverRaces: post('/diggerapi/digger/driverRaces')<{ attId: Id; userId: Id; type: 1 }>,
+  downAttendance: post('/diggerapi/digger/downAttendance')<object>,
+  /** With `type` the boss's staff in that role. */
+  getUserByRoleList: post('/diggerapi/digger/getUserByRoleList')<
+    { roleId: Id; type?: DiggerStaffRole; userId?: Id },
+    DiggerStaff[]
+  >,
+  exitDiggerBoss: post('/diggerapi/digger/exitDiggerBoss')<{ userId: Id; roleId: Id }>,
+  getWorkApplyList: post('/diggerapi/digger/getWorkApplyList')<
+    WorkApplicationQuery,
+    PagedList<WorkApplication> & { pendingTotal?: Id }
+  >,
 
   /** The loading orders of a site that a release can be linked to. */
-  orderLinkDiggerList: post<
+  orderLinkDiggerList: post('/diggerapi/muckorder/diggerList')<
     { projectId: Id; carNumber?: string; dateTime?: string; driverOutId?: Id },
     DiggerLoading[] | null
-  >('/diggerapi/muckorder/diggerList'),
+  >,
   /** A loading order as it is now; a list with one row. */
-  getLoadingInfo: post<{ id: string; userId: Id; roleId: Id }, DiggerLoading[] | null>(
-    '/diggerapi/digger/getLoadingInfo',
-  ),
+  getLoadingInfo: post('/diggerapi/digger/getLoadingInfo')<
+    { id: string; userId: Id; roleId: Id },
+    DiggerLoading[] | null
+  >,
   /** Corrects the plate that the excavator driver has typed. */
-  updateLoading: post<{ userId: Id; roleId: Id; id: Id; carPlateNumber: string }>(
-    '/diggerapi/muckorder/updateLoading',
-  ),
+  updateLoading: post('/diggerapi/muckorder/updateLoading')<{
+    userId: Id
+    roleId: Id
+    id: Id
+    carPlateNumber: string
+  }>,
 }

@@ -1,7 +1,6 @@
-import type { WorkApproval } from './digMachine'
+import type { Id } from '@/utils/loose'
+import type { DiggerStaffRole, WorkApproval } from './digMachine'
 import { post } from './request'
-
-type Id = number | string
 
 /** How an excavator boss lets his drivers work. */
 export interface DiggerBossConfig {
@@ -33,26 +32,34 @@ interface WorkDecision {
 }
 
 export const diggerBossApi = {
-  diggergetConfig: post<{ userId: Id; roleId: Id; getMyPermissions?: 1 }, DiggerBossConfig | null>(
-    '/diggerapi/digger/getConfig',
-  ),
-  /** `type`: 10 driver, 14 administrator. */
-  addDriverRole: post<{ mobile: string; userId: Id; roleId: Id; type: 10 | 14 }>(
-    '/diggerapi/digger/addDriverRole',
-  ),
+  diggergetConfig: post('/diggerapi/digger/getConfig')<
+    { userId: Id; roleId: Id; getMyPermissions?: 1 },
+    DiggerBossConfig | null
+  >,
+  addDriverRole: post('/diggerapi/digger/addDriverRole')<{
+    mobile: string
+    userId: Id
+    roleId: Id
+    type: DiggerStaffRole
+  }>,
   /** The sites of an administrator; `projectIds` joined by ",". */
-  addRoleProject: post<{ id: Id; projectIds: string; userId: Id; roleId: Id }>(
-    '/diggerapi/digger/addRoleProject',
-  ),
+  addRoleProject: post('/diggerapi/digger/addRoleProject')<{
+    id: Id
+    projectIds: string
+    userId: Id
+    roleId: Id
+  }>,
   /** Status 0: the driver is at work. */
-  diggerDriverWorkStatus: post<{ diggerDriverId: Id; bossId: Id }, DiggerWork | null>(
-    '/diggerapi/digger/diggerDriverWorkStatus',
-  ),
+  diggerDriverWorkStatus: post('/diggerapi/digger/diggerDriverWorkStatus')<
+    { diggerDriverId: Id; bossId: Id },
+    DiggerWork | null
+  >,
   /** No data while he is off duty. */
-  getUserAttendanceStatus: post<{ userId: Id }, DiggerWork | null>(
-    '/diggerapi/digger/getUserAttendanceStatus',
-  ),
+  getUserAttendanceStatus: post('/diggerapi/digger/getUserAttendanceStatus')<
+    { userId: Id },
+    DiggerWork | null
+  >,
   /** `autoOff` 5: the boss ends the shift. */
-  downAttendance: post<{ userId: Id; autoOff: 5 }>('/diggerapi/digger/downAttendance'),
-  auditWork: post<WorkDecision, WorkApproval>('/diggerapi/digger/auditWork'),
+  downAttendance: post('/diggerapi/digger/downAttendance')<{ userId: Id; autoOff: 5 }>,
+  auditWork: post('/diggerapi/digger/auditWork')<WorkDecision, WorkApproval>,
 }

@@ -1,4 +1,4 @@
-import { jsbridge } from './jsbridge'
+import { isUnanswered, jsbridge } from './jsbridge'
 import { getNativeJSON } from './nativeStore'
 import type { ApiReply } from './request'
 
@@ -38,7 +38,8 @@ export function dualRead<Data>({
     const lastAnswered = () => answered.get(key) ?? 0
     const before = lastAnswered()
 
-    server()
+    const asked = server()
+    asked
       .then(
         (reply) => {
           if (reply.status !== 0) return reject(reply)
@@ -60,14 +61,18 @@ export function dualRead<Data>({
         if (lastAnswered() === before && isWanted()) apply(copy as Data, 'phone')
         if (copySettles) resolve(undefined)
       },
-      () => copySettles && reject(new Error(`nothing stored under ${key}`)),
+      (failure) => {
+        if (isUnanswered(failure)) asked.catch(reject)
+        else if (copySettles) reject(new Error(`nothing stored under ${key}`))
+      },
     )
   })
 }
 
-/** Takes what the phone holds, unless `current` has changed before it answers. */
+/** Takes what the phone holds, unless `current` has changed before it answers. False when it never does. */
 export async function readPhoneCopy<Data>(key: string, current: () => unknown, take: (copy: Data) => void) {
   const before = current()
-  const copy = await getNativeJSON<Data>(key, true)
-  if (copy !== '' && current() === before) take(copy)
+  const copy = await getNativeJSON<Data>(key, true).catch(() => undefined)
+  if (copy !== undefined && copy !== '' && current() === before) take(copy)
+  return copy !== undefined
 }

@@ -1,4 +1,4 @@
-import { is } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 import type { HeldTruck } from './order'
 
 /** The one reply to a native call. A phone sends success as the text "0". */
@@ -8,7 +8,11 @@ export interface BridgeReply<Data = unknown> {
   data: Data
 }
 
-export type NativeMethod<Params, Reply> = (params: Params, callback?: (reply: Reply) => void) => void
+export interface NativeMethod<Params, Reply> {
+  (params: Params, callback?: (reply: Reply) => void): void
+  /** Milliseconds after which `ask` stops waiting. */
+  deadline?: number
+}
 
 type BridgeObject = Record<string, (...args: unknown[]) => unknown>
 
@@ -26,6 +30,19 @@ const method =
   (name) =>
   (params, callback) =>
     invoke('system', name, params ?? {}, callback)
+
+/** Gets a deadline. Never for what waits for the user, nor for a hand-over, which may still take place. */
+const timed =
+  <Params, Reply>(make: Maker<Params, Reply>, deadline = 3000): Maker<Params, Reply> =>
+  (name) =>
+    Object.assign(make(name), { deadline })
+
+/** Only asks the phone what it knows. */
+const read = <Params = object | void, Data = unknown>(deadline?: number) =>
+  timed(method<Params, Data>(), deadline)
+
+/** For reads that need a satellite or the network. */
+const SLOW = 15000
 
 /** Not even sent outside the native app. */
 const onlyInApp =
@@ -66,7 +83,7 @@ export interface PickPhotoParams {
   source: string | number
   max?: number
   watermarkContent?: string
-  projectId?: number | string
+  projectId?: Id
   /** "1": the page draws the watermark and uploads the photo later. */
   notUploadnow?: Flag
 }
@@ -111,16 +128,15 @@ export interface HeldPage<Row> {
   list: Row[]
 }
 
-type Id = number | string
 /** Records that the native app stores, uploads or prints as they are. */
 type Whole = object
 
 /** Every native method. A new one is one line: its name, what it takes, what it answers. */
 export const jsbridge = named({
   // Key-value store
-  saveData: onlyInApp<{ key: string; value: string }>(),
-  getData: onlyInApp<{ key: string }, { value?: unknown }>(),
-  removeData: method<{ key: string }>(),
+  saveData: timed(onlyInApp<{ key: string; value: string }>()),
+  getData: timed(onlyInApp<{ key: string }, { value?: unknown }>()),
+  removeData: timed(method<{ key: string }>()),
 
   // Camera, scans and photos
   ScanPlate: method<{ projectName?: string; notUploadnow?: Flag }, PlateScan>(),
@@ -132,8 +148,8 @@ export const jsbridge = named({
   pickPhoto: method<PickPhotoParams, unknown, { path?: string }>(),
   uploadPic: method<{ userId: Id; pic: string; path: string }>(),
   drawWatermark: method<{ save: Flag; watermarksData: { ossPic: string; watermarks: unknown }[] }>(),
-  getPic: method<{ path: string }, { pic?: string; path?: string }>(),
-  downloadBase64: method<{ url: string }, { base64?: string }>(),
+  getPic: read<{ path: string }, { pic?: string; path?: string }>(),
+  downloadBase64: read<{ url: string }, { base64?: string }>(SLOW),
 
   // Speech
   speak: method<{ speakContent: string }>(),
@@ -142,19 +158,19 @@ export const jsbridge = named({
   // Printer
   Print: method<Whole>(),
   NewPrint: method<{ data: { newdata: object[] }[] }>(),
-  getBluetoothState: method<void, Printer>(),
+  getBluetoothState: read<void, Printer>(),
   openBluetooth: method<void, Printer>(),
 
   // Position
-  GetLocation: method<void, { latitude: number; longitude: number }>(),
-  GetLocationInfo: method<void, LocationInfo>(),
+  GetLocation: read<void, { latitude: number; longitude: number }>(SLOW),
+  GetLocationInfo: read<void, LocationInfo>(SLOW),
   selectAddress: method<{ title: string } | void, PickedAddress[]>(),
-  isGranted: method<{ permissionId: 0 }>(),
+  isGranted: read<{ permissionId: 0 }>(),
 
   // User, app and navigation
-  GetApplyTokenInfo: method<object | void, NativeUser>(),
+  GetApplyTokenInfo: read<object | void, NativeUser>(),
   needLogin: method(),
-  getVersion: method<object | void, AppInfo>(),
+  getVersion: read<object | void, AppInfo>(),
   LoadingCompleted: method(),
   UMStatistics: method<{ eventID: string; map: object }>(),
   showTabBar: method<{ flag: Flag }>(),
@@ -179,33 +195,30 @@ export const jsbridge = named({
   // Site orders held on the phone
   inOrder: method<Whole>(),
   outOrder: method<Whole, Record<string, unknown>>(),
-  queryOrderStatus: method<
+  queryOrderStatus: read<
     { plateNumber: string; projectId: Id },
     { index?: Id; orderInfo?: { createTime?: string; inWeight?: Id } & Record<string, unknown> }
   >(),
-  queryLXDOrderOnly: method<
-    { projectId: Id; plateNumber: string; timeout: number },
-    { finishTime?: string }
-  >(),
-  carCount: method<
+  queryLXDOrderOnly: read<{ projectId: Id; plateNumber: string; timeout: number }, { finishTime?: string }>(),
+  carCount: read<
     { projectId: string },
     { in_img_path?: string; out_img_path?: string; extra_img_paths?: string }[]
   >(),
-  carCountInfo: method<
+  carCountInfo: read<
     { projectId: Id; plate?: string; startTime?: string; endTime?: string },
     Record<string, unknown>[]
   >(),
-  carCountByPage: method<{ projectId: string; page: number; pageSize: 10 }, HeldPage<HeldTruck>>(),
-  carCountInfoFromSn: method<{ sn: string }, Record<string, unknown>>(),
+  carCountByPage: read<{ projectId: string; page: number; pageSize: 10 }, HeldPage<HeldTruck>>(),
+  carCountInfoFromSn: read<{ sn: string }, Record<string, unknown>>(),
   rePrintBySn: method<{ sn: string; config: object; type: 1 }>(),
   modifyOrder: method<Whole>(),
-  getOrderHistory: method<{ order_sn: string }, Record<string, unknown>[]>(),
+  getOrderHistory: read<{ order_sn: string }, Record<string, unknown>[]>(),
   updateLXDIsUpload: method<{ order_sn: string }>(),
   saveCount: method<{ data: string }>(),
 
   // Devices of the site
   cameraOpen: method<{ projectId: Id }>(),
-  WT_isConnectCamera: method<object | void, Id>(),
+  WT_isConnectCamera: read<object | void, Id>(),
   Scan_Simulation: method<{ projectId: Id }>(),
   deleteCameraData: method<{ id: number }>(),
   WagonConnect: method<{ type: 0 | 5 | 6; projectID?: Id }>(),
@@ -218,15 +231,15 @@ export const jsbridge = named({
   sgOutOrder: method<Whole, Record<string, unknown>>(),
   sgInSupplyInfo: method<Whole, Record<string, unknown>>(),
   sgOutSupplyInfo: method<Whole, Record<string, unknown>>(),
-  GetSupplyList: method<void, { type: Id; date: string; ID: Id; isUpload: Id }[]>(),
-  GetSupplybyid: method<{ id: Id }, string>(),
+  GetSupplyList: read<void, { type: Id; date: string; ID: Id; isUpload: Id }[]>(),
+  GetSupplybyid: read<{ id: Id }, string>(),
   updateSupplyByid: method<{ id: Id; data: string }, string>(),
 
   // Loading orders of an excavator held on the phone
   uploadDiggerOrder: method<Whole>(),
-  GetDiggerList: onlyInApp<{ diggerId: number; projectId: number }, Record<string, unknown>[]>(),
-  DiggerNumber: method<{ diggerId: string; userId: string }, unknown[]>(),
-  DiggerDetailCount: method<
+  GetDiggerList: timed(onlyInApp<{ diggerId: number; projectId: number }, Record<string, unknown>[]>()),
+  DiggerNumber: read<{ diggerId: string; userId: string }, unknown[]>(),
+  DiggerDetailCount: read<
     { diggerId: string; userId: string; page: number; pageSize: number },
     HeldPage<Record<string, unknown>>
   >(),
@@ -248,11 +261,49 @@ export const jsbridge = named({
 
 export const succeeded = (reply: { status: number | string } | null | undefined) => is(reply?.status, 0)
 
-/** The reply as a promise. Outside the native app, where none would ever come, it is null at once. */
-export function ask<Params, Reply>(method: NativeMethod<Params, Reply>, params: Params) {
+const noAnswer: BridgeReply = { status: 'no answer', errmsg: '手机没有响应，请重试', data: undefined }
+
+/** The deadline has passed. That is a failure, and says nothing about what the phone holds. */
+export const isUnanswered = (reply: unknown) => reply === noAnswer
+
+/**
+ * The reply as a promise. Outside the native app, where none would ever come, it is null at once.
+ * A reply that misses the method's deadline goes to `onLate`.
+ */
+export function ask<Params, Reply>(
+  method: NativeMethod<Params, Reply>,
+  params: Params,
+  onLate?: (reply: Reply) => void,
+) {
   return new Promise<Reply | null>((resolve) => {
-    if (window.trv_app) method(params, resolve)
-    else resolve(null)
+    if (!window.trv_app) return resolve(null)
+    let take: typeof onLate = resolve
+    function giveUp() {
+      take = onLate
+      resolve(noAnswer as Reply)
+    }
+    const timer = method.deadline && setTimeout(giveUp, method.deadline)
+    method(params, (reply) => {
+      clearTimeout(timer)
+      take?.(reply)
+    })
+  })
+}
+
+/** For a read that can't be done without: asks again at each deadline, and takes whichever answer comes first. */
+export function insist<Params, Reply>(method: NativeMethod<Params, Reply>, params: Params, tries = 3) {
+  return new Promise<Reply | null>((resolve, reject) => {
+    let isAnswered = false
+    function take(reply: Reply | null) {
+      isAnswered = true
+      resolve(reply)
+    }
+    async function askOn() {
+      let reply = await ask(method, params, take)
+      while (isUnanswered(reply) && !isAnswered && --tries) reply = await ask(method, params, take)
+      take(reply)
+    }
+    askOn().catch(reject)
   })
 }
 

@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 /** A place where the trucks of a site unload. */
 export interface SiteMuckPlace {
@@ -26,6 +25,7 @@ export interface BossMuckPlace {
 }
 
 export interface Price {
+  id?: Id
   /** Yuan. */
   price?: number | string
 }
@@ -84,25 +84,30 @@ interface MuckPlaceAudit {
 }
 
 export const muckplaceApi = {
-  list: post<{ projectId: Id; status: 0 | 1; driverOutId?: Id }, SiteMuckPlace[]>('/api/muckplace/list'),
-  add: post<NewMuckPlace>('/api/muckplace/add'),
-  select: post<{ projectId: Id; enableIdArr: Id[] }>('/api/muckplace/batchSet'),
-  unbind: post<{ projectId: Id; disableIdArr: Id[] }>('/api/muckplace/unbind'),
-  getPriceList: post<{ projectId: Id; status: 1; type: 1; isAssign: 0 | 1 }, PriceRow[]>(
-    '/api/price/getPriceList',
-  ),
-  getPriceListByMuck: post<{ projectId: Id; driverOutId?: Id }, SitePrices>('/api/price/getPriceListByMuck'),
+  list: post('/api/muckplace/list')<{ projectId: Id; status: 0 | 1; driverOutId?: Id }, SiteMuckPlace[]>,
+  add: post('/api/muckplace/add')<NewMuckPlace>,
+  select: post('/api/muckplace/batchSet')<{ projectId: Id; enableIdArr: Id[] }>,
+  unbind: post('/api/muckplace/unbind')<{ projectId: Id; disableIdArr: Id[] }>,
+  getPriceList: post('/api/price/getPriceList')<
+    { projectId: Id; status: 1; type: 1; isAssign: 0 | 1 },
+    PriceRow[]
+  >,
+  getPriceListByMuck: post('/api/price/getPriceListByMuck')<{ projectId: Id; driverOutId?: Id }, SitePrices>,
   /** The table of one unit: 1 per trip, 2 per ton. */
-  getUnitPriceList: post<{ projectId: Id; type: 1 | 2 }, VolumePrices | TonPrices>(
-    '/api/price/getPriceListByMuck',
-  ),
-  setPriceListByMuck: post<{ projectId: Id; type: 1 | 2; arr: Price[] }>('/api/price/addMuckPrice'),
-  batchAddPrice: post<{ projectId: Id; placeArr: PriceItem[]; typeArr: PriceItem[] }>(
-    '/api/price/batchAddPrice',
-  ),
-  auditModifyMuckPlace: post<MuckPlaceAudit>('/api/muckplace/auditModifyMuckPlace'),
-  getBossMuckPlaceList: post<{ projectId: Id; bossId: Id; driverOutId?: Id }, BossMuckPlace[]>(
-    '/api/muckplace/getBossMuckPlaceList',
-  ),
-  addBossMuckPlace: post<{ id: Id; projectId: Id; driverOutId?: Id }>('/api/muckplace/addBossMuckPlace'),
+  getUnitPriceList: post('/api/price/getPriceListByMuck')<
+    { projectId: Id; type: 1 | 2 },
+    VolumePrices | TonPrices
+  >,
+  setPriceListByMuck: post('/api/price/addMuckPrice')<{ projectId: Id; type: 1 | 2; arr: Price[] }>,
+  batchAddPrice: post('/api/price/batchAddPrice')<{
+    projectId: Id
+    placeArr: PriceItem[]
+    typeArr: PriceItem[]
+  }>,
+  auditModifyMuckPlace: post('/api/muckplace/auditModifyMuckPlace')<MuckPlaceAudit>,
+  getBossMuckPlaceList: post('/api/muckplace/getBossMuckPlaceList')<
+    { projectId: Id; bossId: Id; driverOutId?: Id },
+    BossMuckPlace[]
+  >,
+  addBossMuckPlace: post('/api/muckplace/addBossMuckPlace')<{ id: Id; projectId: Id; driverOutId?: Id }>,
 }

@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 export interface SiteMuckType {
   id: Id
@@ -20,16 +19,20 @@ export interface InSource {
 }
 
 export const mucktypeApi = {
-  list: post<{ projectId: Id; status: 0 | 1; driverOutId?: Id }, SiteMuckType[]>('/api/mucktype/list'),
-  add: post<{ userId: Id; projectId: Id; title: string; isBind?: 0 | 1; driverOutId?: Id }>(
-    '/api/mucktype/add',
-  ),
-  select: post<{ projectId: Id; enableIdArr: Id[] }>('/api/mucktype/batchSet'),
-  unbind: post<{ projectId: Id; disableIdArr: Id[] }>('/api/mucktype/unbind'),
-  addDigger: post<{ projectId: Id; name: string }>('/api/digger/addDigger'),
-  deleteDigger: post<{ diggerId: Id; projectId: Id }>('/api/digger/delDigger'),
-  diggerInfoList: post<{ projectId: Id; status?: 1 }, SiteDigger[]>('/api/digger/diggerList'),
-  getInMuckplace: post<{ project_id: Id }, InSource[]>('/api/muckplace/getInMuckplace'),
-  addInMuckplace: post<{ project_id: Id; title: string }>('/api/muckplace/addInMuckplace'),
-  editInMuckplace: post<{ id: Id; status: -1 }>('/api/muckplace/editInMuckplace'),
+  list: post('/api/mucktype/list')<{ projectId: Id; status: 0 | 1; driverOutId?: Id }, SiteMuckType[]>,
+  add: post('/api/mucktype/add')<{
+    userId: Id
+    projectId: Id
+    title: string
+    isBind?: 0 | 1
+    driverOutId?: Id
+  }>,
+  select: post('/api/mucktype/batchSet')<{ projectId: Id; enableIdArr: Id[] }>,
+  unbind: post('/api/mucktype/unbind')<{ projectId: Id; disableIdArr: Id[] }>,
+  addDigger: post('/api/digger/addDigger')<{ projectId: Id; name: string }>,
+  deleteDigger: post('/api/digger/delDigger')<{ diggerId: Id; projectId: Id }>,
+  diggerInfoList: post('/api/digger/diggerList')<{ projectId: Id; status?: 1 }, SiteDigger[]>,
+  getInMuckplace: post('/api/muckplace/getInMuckplace')<{ project_id: Id }, InSource[]>,
+  addInMuckplace: post('/api/muckplace/addInMuckplace')<{ project_id: Id; title: string }>,
+  editInMuckplace: post('/api/muckplace/editInMuckplace')<{ id: Id; status: -1 }>,
 }

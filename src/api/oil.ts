@@ -1,7 +1,6 @@
+import type { Id } from '@/utils/loose'
 import type { ChangeDecision, Contact } from './common'
 import { post } from './request'
-
-type Id = number | string
 
 export interface FuelStation {
   id: Id
@@ -54,16 +53,20 @@ interface FuelOrderDecision {
 }
 
 export const oilApi = {
-  addUserToOilProject: post<{ mobile: string; name: string; roleId: '6'; projectId: Id }>(
-    '/api/user/addUserToOilProject',
-  ),
-  delOilprojectMap: post<{ manager_id: Id; oilproject_id_FK: Id }>('/oilapi/OilProject/delOilprojectMap'),
-  auditModifyOilProject: post<ChangeDecision & { lon?: Id; manageCompany?: Id }>(
-    '/oilapi/OilProject/auditModifyOilProject',
-  ),
-  oilOrderApprove: post<{ userId: Id; projectId?: Id; roleId: Id }, FuelOrderRequest[]>(
-    '/oilapi/Oilorder/oilOrderApprove',
-  ),
-  cancelConfirm: post<FuelOrderDecision>('/oilapi/Oilorder/cancelConfirm'),
-  updateConfirm: post<FuelOrderDecision>('/oilapi/Oilorder/updateConfirm'),
+  addUserToOilProject: post('/api/user/addUserToOilProject')<{
+    mobile: string
+    name: string
+    roleId: string
+    projectId: Id
+  }>,
+  delOilprojectMap: post('/oilapi/OilProject/delOilprojectMap')<{ manager_id: Id; oilproject_id_FK: Id }>,
+  auditModifyOilProject: post('/oilapi/OilProject/auditModifyOilProject')<
+    ChangeDecision & { lon?: Id; manageCompany?: Id }
+  >,
+  oilOrderApprove: post('/oilapi/Oilorder/oilOrderApprove')<
+    { userId: Id; projectId?: Id; roleId: Id },
+    FuelOrderRequest[]
+  >,
+  cancelConfirm: post('/oilapi/Oilorder/cancelConfirm')<FuelOrderDecision>,
+  updateConfirm: post('/oilapi/Oilorder/updateConfirm')<FuelOrderDecision>,
 }

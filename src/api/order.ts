@@ -1,6 +1,6 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
 
-type Id = number | string
 /** Amounts and codes arrive as numbers or as texts. */
 type Numeric = number | string
 
@@ -229,12 +229,12 @@ interface LastRelease {
   lastOutTime?: string
 }
 
-const latestTime = post<LastReleaseQuery, LastRelease | null>('/api/order/latestTime')
+export const latestTime = post('/api/order/latestTime')<LastReleaseQuery, LastRelease | null>
 
 export const orderApi = {
-  initOrder: post('/api/order/inRecord'),
-  print: post<{ orderId: Id; projectId?: Id; printCount: Numeric }, TicketOrder>('/api/order/print'),
-  getDriverList: post<{ plateNumber?: string; driverOutId?: Id }, TruckDriver[]>('/api/driver/getDriverList'),
-  genOrderSn: post<{ projectId: Id }, string>('/api/order/sn'),
+  initOrder: post('/api/order/inRecord')<object>,
+  print: post('/api/order/print')<{ orderId: Id; projectId?: Id; printCount: Numeric }, TicketOrder>,
+  getDriverList: post('/api/driver/getDriverList')<{ plateNumber?: string; driverOutId?: Id }, TruckDriver[]>,
+  genOrderSn: post('/api/order/sn')<{ projectId: Id }, string>,
   latestTime: (query: LastReleaseQuery) => latestTime(query, { timeout: query.timeout }),
 }

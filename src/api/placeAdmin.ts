@@ -1,7 +1,6 @@
+import type { Id } from '@/utils/loose'
 import type { BossWithPlaces, Contact } from './common'
 import { post } from './request'
-
-type Id = number | string
 
 /** A dumping site. */
 export interface PlaceProject {
@@ -11,7 +10,8 @@ export interface PlaceProject {
 }
 
 export const placeAdminApi = {
-  getListByOwnMobile: post<{ mobile: string; roleId: string }, BossWithPlaces | null>(
-    '/api/place/getListByOwnMobile',
-  ),
+  getListByOwnMobile: post('/api/place/getListByOwnMobile')<
+    { mobile: string; roleId: string },
+    BossWithPlaces | null
+  >,
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../sim/testPlatform'
 import {
   getReleasedPlateHistory,
@@ -25,12 +26,12 @@ test.each([
   ['nothing similar', { status: 0, data: [] }, { plateList: [], preselected: plate }],
   ['no list', { status: -1, data: null }, { plateList: [], preselected: plate }],
 ])('the check of %s', async (_name, reply, doubt) => {
-  simulate({ role: 4 }).on(check, () => reply)
+  simulate({ role: Role.siteAdmin }).on(check, () => reply)
   expect(await smartPlateCheck(plate)).toEqual(doubt)
 })
 
 test('without a network, or working offline, the plate stands as it was read', async () => {
-  const { cut, calls } = simulate({ role: 4 })
+  const { cut, calls } = simulate({ role: Role.siteAdmin })
   cut(check)
   const asRead = { plateList: [], preselected: plate }
   expect(await smartPlateCheck(plate)).toEqual(asRead)
@@ -40,7 +41,7 @@ test('without a network, or working offline, the plate stands as it was read', a
 })
 
 test('from its second release on, the phone knows a plate at that site', async () => {
-  const { on, calls } = simulate({ role: 4 })
+  const { on, calls } = simulate({ role: Role.siteAdmin })
   let releases = 0
   on(statistics, () => ({ status: 0, data: ++releases }))
   on(check, () => ({ status: 0, data: similar }))
@@ -55,7 +56,7 @@ test('from its second release on, the phone knows a plate at that site', async (
 })
 
 test('released plates: the newest first, each once, and no more than 200', async () => {
-  const { phone } = simulate({ role: 4 })
+  const { phone } = simulate({ role: Role.siteAdmin })
   const key = 'OUT_HISTORY_CAR_PLATE_101'
   const store = (value: string) => phone.invoke('saveData', { key, value })
 

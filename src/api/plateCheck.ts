@@ -3,7 +3,6 @@ import { IDENTIFY_PLATE, OUT_HISTORY_CAR_PLATE } from '@/utils/local_key'
 import { is } from '@/utils/loose'
 import { carApi } from './car'
 import { getNativeJSON, readNativeText, saveNativeJSON } from './nativeStore'
-import type { ApiReply } from './request'
 
 /** A plate that may have been read wrongly: what else it may be, and what is chosen beforehand. */
 export interface PlateDoubt {
@@ -22,9 +21,7 @@ const isOffline = () => is(parseJson<{ id?: number }>(localStorage.getItem('rele
 
 async function checkPlateOnline(plateNumber: string) {
   if (isOffline()) return null
-  const query = { plateNumber, projectId: siteId(), timeout: patience }
-  const reply: ApiReply & { is_perfect_match?: number } = await carApi.plateNumberCheck(query)
-  return reply
+  return carApi.plateNumberCheck({ plateNumber, projectId: siteId(), timeout: patience })
 }
 
 /** Null for a plate that the phone or the server knows. */
@@ -50,10 +47,12 @@ async function readHistory(key: string) {
 }
 
 /** The plates that were released at the site, newest first. */
-export const getReleasedPlateHistory = () => readHistory(historyKey())
+export const getReleasedPlateHistory = () => readHistory(historyKey()).catch((): string[] => [])
 
 export async function pushReleasedPlateHistory(plate: string) {
   const key = historyKey()
-  const others = (await readHistory(key)).filter((other) => other !== plate)
+  const plates = await readHistory(key).catch(() => null)
+  if (!plates) return
+  const others = plates.filter((other) => other !== plate)
   await saveNativeJSON(key, [plate, ...others].slice(0, historyLength)).catch(() => {})
 }

@@ -1,11 +1,10 @@
 import type { SiteConfig } from '@/utils/config'
+import type { Id } from '@/utils/loose'
 import type { ReleaseTemplate } from './admin'
 import type { DiggerLoading } from './order'
 import { post, type PagedList } from './request'
 import type { InSource, SiteDigger, SiteMuckType } from './mucktype'
 import type { SiteMuckPlace } from './muckplace'
-
-type Id = number | string
 
 /** The parts of a site's configuration that have defaults. */
 type ConfigGroup = 'printTemplate' | 'bucket' | 'camera' | 'print' | 'in_out' | 'switch' | 'work'
@@ -197,51 +196,59 @@ type InOrderQuery = Partial<SitePeriod> & {
 }
 
 export const projectApi = {
-  projectList: post<SiteListQuery, BuildingProject[] | PagedList<BuildingProject>>('/api/project/list'),
-  getCarTeamList: post<{ projectId: Id; driverOutId?: Id }, FleetLists>('/api/manager/getCarTeamList'),
-  getProjectInfo: post<{ projectId: Id }, SiteDetails>('/api/project/getProjectInfo'),
-  applyUpdateProject: post<SiteChange & { roleId: Id }>('/api/project/applyUpdateProject'),
-  modifyBuildingProject: post<SiteChange & { projectId: Id; status: 1 }>(
-    '/api/project/modifyBuildingProject',
-  ),
-  send: post<{ mobile: string; type: Id }>('/api/sms/send'),
-  verify: post<{ mobile: string; type: Id; code: string }>('/api/sms/verify'),
+  projectList: post('/api/project/list')<SiteListQuery, BuildingProject[] | PagedList<BuildingProject>>,
+  getCarTeamList: post('/api/manager/getCarTeamList')<{ projectId: Id; driverOutId?: Id }, FleetLists>,
+  getProjectInfo: post('/api/project/getProjectInfo')<{ projectId: Id }, SiteDetails>,
+  applyUpdateProject: post('/api/project/applyUpdateProject')<SiteChange & { roleId: Id }>,
+  modifyBuildingProject: post('/api/project/modifyBuildingProject')<
+    SiteChange & { projectId: Id; status: 1 }
+  >,
+  send: post('/api/sms/send')<{ mobile: string; type: Id }>,
+  verify: post('/api/sms/verify')<{ mobile: string; type: Id; code: string }>,
   /** `config` is the whole configuration as JSON text. */
-  setprojectConfig: post<{ projectId: Id; config: string; driverOutId?: Id }>('/api/projectConfig/set'),
-  getprojectConfig: post<{ projectId: Id }, StoredSiteConfig | null>('/api/projectConfig/get'),
-  getCountByProject: post<{ ids: Id[]; roleId: Id; userId: Id }, Record<Id, SiteCount>>(
-    '/api/count/getCountByProject',
-  ),
+  setprojectConfig: post('/api/projectConfig/set')<{ projectId: Id; config: string; driverOutId?: Id }>,
+  getprojectConfig: post('/api/projectConfig/get')<{ projectId: Id }, StoredSiteConfig | null>,
+  getCountByProject: post('/api/count/getCountByProject')<
+    { ids: Id[]; roleId: Id; userId: Id },
+    Record<Id, SiteCount>
+  >,
   /** The plates that a site may release; `config` is JSON text. */
-  getPassPlateNumber: post<
+  getPassPlateNumber: post('/api/projectConfig/getPassPlateNumber')<
     { roleId: Id; userId: Id; projectId: Id },
     { config?: string | null; plate?: string[] | null }
-  >('/api/projectConfig/getPassPlateNumber'),
-  getCarPlateLoading: post<{ userId: Id; roleId: Id; carPlate: string; projectId: Id }>(
-    '/api/muckplace/getCarPlateLoading',
-  ),
-  getCarHopper: post<{ bossId: Id; carPlate: string; driverOutId?: Id }, CarHopper[]>(
-    '/api/car/getCarHopper',
-  ),
-  getcustomizedList: post<{ projectId: Id }, CustomContent[]>('/api/project/getCustomizedList'),
-  addcustomized: post<{ projectId: Id; title: string; driverOutId?: Id }>('/api/project/addCustomized'),
+  >,
+  getCarPlateLoading: post('/api/muckplace/getCarPlateLoading')<{
+    userId: Id
+    roleId: Id
+    carPlate: string
+    projectId: Id
+  }>,
+  getCarHopper: post('/api/car/getCarHopper')<
+    { bossId: Id; carPlate: string; driverOutId?: Id },
+    CarHopper[]
+  >,
+  getcustomizedList: post('/api/project/getCustomizedList')<{ projectId: Id }, CustomContent[]>,
+  addcustomized: post('/api/project/addCustomized')<{ projectId: Id; title: string; driverOutId?: Id }>,
   /** Status -1 removes the choice. */
-  editcustomized: post<{ id: Id; title?: string; status?: -1 }>('/api/project/editCustomized'),
-  getCustomizedByPro: post<{ roleId: Id; userId: Id }, Record<Id, CustomContent[]>>(
-    '/api/project/getCustomizedByPro',
-  ),
-  getInSourceCount: post<SitePeriod, InCountGroup[]>('/api/inOrder/getInSourceCount'),
-  getInMuckTypeCount: post<SitePeriod, InCountGroup[]>('/api/inOrder/getInMuckTypeCount'),
-  calendarInOrderCount: post<SitePeriod, { date: string; orderAmount: Id }[]>(
-    '/api/inOrder/calendarOrderCount',
-  ),
+  editcustomized: post('/api/project/editCustomized')<{ id: Id; title?: string; status?: -1 }>,
+  getCustomizedByPro: post('/api/project/getCustomizedByPro')<
+    { roleId: Id; userId: Id },
+    Record<Id, CustomContent[]>
+  >,
+  getInSourceCount: post('/api/inOrder/getInSourceCount')<SitePeriod, InCountGroup[]>,
+  getInMuckTypeCount: post('/api/inOrder/getInMuckTypeCount')<SitePeriod, InCountGroup[]>,
+  calendarInOrderCount: post('/api/inOrder/calendarOrderCount')<
+    SitePeriod,
+    { date: string; orderAmount: Id }[]
+  >,
   /** The entries of one day; `date` asks for the day before `nextDateTime`. */
-  getInCarCountList: post<
+  getInCarCountList: post('/api/inOrder/getInCarCountList')<
     { projectId: Id; date?: string; plateNumber?: string },
     { date: string; list: SiteInOrder[]; nextDateTime?: string }
-  >('/api/inOrder/getInCarCountList'),
-  getInCarDetailsList: post<InOrderQuery, SiteInOrder[]>('/api/inOrder/getInCarDetailsList'),
-  orderCount: post<{ projectId: Id }, { count?: number } | null>('/api/project/orderCount', {
-    timeout: 3000,
-  }),
+  >,
+  getInCarDetailsList: post('/api/inOrder/getInCarDetailsList')<InOrderQuery, SiteInOrder[]>,
+  orderCount: post('/api/project/orderCount', { timeout: 3000 })<
+    { projectId: Id },
+    { count?: number } | null
+  >,
 }

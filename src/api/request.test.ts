@@ -49,7 +49,7 @@ test('sends each call to its server, with what the servers expect', async () => 
 
 test('a newer call cancels a pending one with the same address, and only that', async () => {
   answer = () => new Promise((resolve) => setTimeout(resolve, 5, { code: 200, body: { status: 0 } }))
-  const search = post<{ text: string }>('/api/search', { isCancelToken: true })
+  const search = post('/api/search', { isCancelToken: true })<{ text: string }>
   const first = search({ text: 'a' })
   const second = search({ text: 'ab' })
   await expect(first).rejects.toMatchObject({ message: 'post&http://main/api/search' })

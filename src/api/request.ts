@@ -93,20 +93,26 @@ export async function request<Data>(options: RequestOptions): Promise<ApiReply<D
   return body as ApiReply<Data>
 }
 
-/**
- * One line of an endpoint table: `login: post<LoginRequest, User>('/api/user/login')`.
- * `Req` is the record sent, `Data` what `data` of the reply holds, `More` members beside it.
- */
-export const post =
-  <Req extends object | void = object, Data = unknown, More = unknown>(url: string, options?: CallOptions) =>
-  (record: Req, more?: CallOptions) =>
-    request<Data>({ url, method: 'post', data: record ?? undefined, ...options, ...more }) as Promise<
-      ApiReply<Data> & More
-    >
+/** Sends `Req`; the reply holds `Data` as its `data`, and `More` beside it. */
+type Send = <Req extends object | void = object, Data = unknown, More = unknown>(
+  record: Req,
+  more?: CallOptions,
+) => Promise<ApiReply<Data> & More>
 
-export const get =
-  <Req extends object | void = object, Data = unknown, More = unknown>(url: string, options?: CallOptions) =>
-  (record: Req, more?: CallOptions) =>
-    request<Data>({ url, method: 'get', params: record ?? undefined, ...options, ...more }) as Promise<
-      ApiReply<Data> & More
-    >
+/** Only in the types: the simulated servers are checked against it. */
+export interface Address<Path, Server> {
+  address?: [Path, Server]
+}
+
+const endpoint =
+  (method: RequestOptions['method'], member: 'data' | 'params') =>
+  <Path extends string, Server extends CallOptions['urlType'] = undefined>(
+    url: Path,
+    options?: CallOptions & { urlType?: Server },
+  ) =>
+    ((record, more) => request({ url, method, [member]: record ?? undefined, ...options, ...more })) as Send &
+      Address<Path, Server>
+
+/** One line of an endpoint table: `login: post('/api/user/login')<LoginRequest, User>`. */
+export const post = endpoint('post', 'data')
+export const get = endpoint('get', 'params')

@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 interface NewSite {
   title: string
@@ -52,11 +51,12 @@ export interface ReleaseTotals {
 }
 
 export const siteBossApi = {
-  reportAssign: post<SiteQuery, HourlyReleases | null>('/api/report/assign'),
-  getProjectStatistics: post<SiteQuery & { userId: Id; driverOutId: Id }, ReleaseTotals | null>(
-    '/api/report/getProjectStatistics',
-  ),
-  createBuildingProject: post<NewSite, { projecId: Id }>('/api/project/createBuildingProject'),
+  reportAssign: post('/api/report/assign')<SiteQuery, HourlyReleases | null>,
+  getProjectStatistics: post('/api/report/getProjectStatistics')<
+    SiteQuery & { userId: Id; driverOutId: Id },
+    ReleaseTotals | null
+  >,
+  createBuildingProject: post('/api/project/createBuildingProject')<NewSite, { projecId: Id }>,
   /** `config` is the whole configuration as JSON text. */
-  setProjectConfig: post<{ projectId: Id; config: string }>('/api/projectConfig/set'),
+  setProjectConfig: post('/api/projectConfig/set')<{ projectId: Id; config: string }>,
 }

@@ -1,9 +1,8 @@
 import dayjs from 'dayjs'
+import type { Id } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'
 import { commonApi } from './common'
 import { ask, jsbridge } from './jsbridge'
-
-type Id = number | string
 
 /** A file in the object storage; `filePath` is what records keep. */
 export interface UploadResult {

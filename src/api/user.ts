@@ -1,6 +1,5 @@
+import type { Id } from '@/utils/loose'
 import { post } from './request'
-
-type Id = number | string
 
 /** The signed-in user as the server and the native app send it. */
 export interface ServerUser {
@@ -47,21 +46,26 @@ export const specialRight = {
 } as const
 
 export const userApi = {
-  Login: post<{ mobile: string; password: string }, ServerUser>('/api/user/login'),
-  userConfig: post<
+  Login: post('/api/user/login')<{ mobile: string; password: string }, ServerUser>,
+  userConfig: post('/api/user/getInfoByMobile')<
     { mobile: string; roleId: string },
     { config?: AccountConfig; driverSign?: string } | null
-  >('/api/user/getInfoByMobile'),
-  getConfig: post<{ userId: Id; type: 'muck' | 'other'; roleId?: Id; driverOutId?: Id }, BossConfig>(
-    '/api/user/getConfig',
-  ),
-  setConfig: post<{ userId: Id; muck: object }>('/api/user/setConfig', { isCancelToken: true }),
-  userList: post<{ bossId?: Id; muckPlaceId?: Id; roleId: string }, StaffUser[]>('/api/user/userList'),
-  setSpecialUser: post<{ userId: Id; roleId: Id; type: number; childIds: unknown }>(
-    '/api/user/setSpecialUser',
-  ),
-  getSpecialUser: post<{ userId: Id; roleId?: Id; type?: number }, { ids?: Id[]; users?: StaffUser[] }>(
-    '/api/user/getSpecialUser',
-  ),
-  logOffUser: post<{ mobile: string }>('/api/user/logOffUser'),
+  >,
+  getConfig: post('/api/user/getConfig')<
+    { userId: Id; type: 'muck' | 'other'; roleId?: Id; driverOutId?: Id },
+    BossConfig
+  >,
+  setConfig: post('/api/user/setConfig', { isCancelToken: true })<{ userId: Id; muck: object }>,
+  userList: post('/api/user/userList')<{ bossId?: Id; muckPlaceId?: Id; roleId: string }, StaffUser[]>,
+  setSpecialUser: post('/api/user/setSpecialUser')<{
+    userId: Id
+    roleId: Id
+    type: number
+    childIds: unknown
+  }>,
+  getSpecialUser: post('/api/user/getSpecialUser')<
+    { userId: Id; roleId?: Id; type?: number },
+    { ids?: Id[]; users?: StaffUser[] }
+  >,
+  logOffUser: post('/api/user/logOffUser')<{ mobile: string }>,
 }

@@ -1,7 +1,6 @@
+import type { Id } from '@/utils/loose'
 import type { BossWithPlaces, Contact } from './common'
 import { post } from './request'
-
-type Id = number | string
 
 /** A material yard. */
 export interface MaterialProject {
@@ -14,8 +13,8 @@ export interface MaterialProject {
 
 export const wareAdminApi = {
   /** Status -1: nobody has that number. */
-  getProjectListByMobile: post<{ mobile: string; roleId: string }, BossWithPlaces | null>(
-    '/api/user/getProjectListByMobile',
-    { urlType: 'ware_API' },
-  ),
+  getProjectListByMobile: post('/api/user/getProjectListByMobile', { urlType: 'ware_API' })<
+    { mobile: string; roleId: string },
+    BossWithPlaces | null
+  >,
 }

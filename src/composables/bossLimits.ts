@@ -1,10 +1,8 @@
 import dayjs from 'dayjs'
 import { specialRight } from '@/api/user'
 import { useUserStore } from '@/store/user'
-import { isOn, toNumber } from '@/utils/loose'
+import { isOn, toNumber, type Id } from '@/utils/loose'
 import { bossRight } from './bossRight'
-
-type Id = number | string
 
 /** What the site boss has set for the administrators whom he names. */
 interface Limits {

@@ -3,9 +3,7 @@ import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import type { BuildingProject } from '@/api/project'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
-import { is, sameId } from '@/utils/loose'
-
-type Id = number | string
+import { is, sameId, type Id } from '@/utils/loose'
 
 interface Logo {
   url?: string
@@ -18,13 +16,13 @@ export async function fetchLogo({ id, logo }: BuildingProject) {
   const take = ({ base64 = '' }: Logo) => {
     if (sameId(project.Selected.id, id)) project.MU_set_project_logo_base64(base64)
   }
-  take({})
-  if (!logo?.trim()) return
+  if (!logo?.trim()) return take({})
 
   const key = `logoBase64_${id}`
   const url = window.AppBaseConfig.imgUrl + logo
-  const stored = await getNativeJSON<Logo>(key, true)
+  const stored = await getNativeJSON<Logo>(key, true).catch(() => null)
   if (stored && stored.url === url) return take(stored)
+  if (stored) take({})
   const reply = await ask(jsbridge.downloadBase64, { url })
   if (!reply || !succeeded(reply)) return
   take(reply.data)

@@ -1,9 +1,7 @@
-import { showToast } from 'vant'
-import { onDeactivated, ref, shallowRef, watch } from 'vue'
+import { computed, onDeactivated, ref, watch } from 'vue'
 import type { ApiReply } from '@/api/request'
-import { failureText } from '@/utils/failure'
-import { latestOnly } from '@/utils/latestOnly'
 import { isValidMobile } from '@/utils/validate'
+import { useAnswer } from './useAnswer'
 
 /**
  * Finds a boss as soon as his whole mobile number is in the field. `find` answers, or rejects with, a status
@@ -11,30 +9,20 @@ import { isValidMobile } from '@/utils/validate'
  */
 export function useBossLookup<Boss extends object>(find: (mobile: string) => Promise<ApiReply<Boss | null>>) {
   const mobile = ref('')
-  const boss = shallowRef<Boss | null>(null)
+  const isWhole = computed(() => isValidMobile(mobile.value))
+
+  const ask = async () => (isWhole.value ? find(mobile.value.trim()) : undefined)
+  const answer = useAnswer(ask, { wording: '查询失败，请重试', toast: true })
+  const boss = computed(() => answer.data.value ?? null)
+  const search = () => answer.reload()
+
   /** `failed`: nobody knows, because the server gave no answer. */
-  const state = ref<'idle' | 'searching' | 'found' | 'missing' | 'failed'>('idle')
-  const newest = latestOnly()
-
-  async function search() {
-    const isNewest = newest()
-    boss.value = null
-    state.value = 'idle'
-    if (!isValidMobile(mobile.value)) return
-
-    state.value = 'searching'
-    try {
-      const reply = await find(mobile.value.trim())
-      if (!isNewest()) return
-      if (reply.status !== 0) throw reply
-      boss.value = reply.data
-      state.value = 'found'
-    } catch (failure) {
-      if (!isNewest()) return
-      state.value = failure instanceof Error ? 'failed' : 'missing'
-      showToast(failureText(failure, '查询失败，请重试'))
-    }
-  }
+  const state = computed(() => {
+    if (!isWhole.value) return 'idle'
+    if (answer.state.value === 'loading') return 'searching'
+    if (boss.value) return 'found'
+    return answer.cause.value instanceof Error ? 'failed' : 'missing'
+  })
 
   watch(mobile, search, { flush: 'sync' })
   onDeactivated(() => (mobile.value = ''))

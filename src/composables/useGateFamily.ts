@@ -1,8 +1,7 @@
 import { useRoute } from 'vue-router'
 import { useUserStore } from '@/store/user'
-import { is } from '@/utils/loose'
-
-type Id = number | string
+import type { Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 
 export interface GateFamily {
   isDriver: boolean
@@ -19,7 +18,7 @@ export interface GateFamily {
   driverOut(): { driverOutId?: Id }
 }
 
-const isTruckDriver = () => is(useUserStore().info.selectedRole, 3)
+const isTruckDriver = () => useUserStore().actsAs(Role.driver)
 
 /** Truck drivers share the entry form with the administrators, and return from it to their own pages. */
 const administrator: GateFamily = {

@@ -6,18 +6,19 @@ import type { BuildingProject } from '@/api/project'
 import RootView from '@/shell/RootView.vue'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../sim/testPlatform'
 import { useGoingToWork } from './useGoingToWork'
 
 /** The home of a site administrator, or of a truck driver who acts for sites. */
-async function open(role: 3 | 4 = 4) {
+async function open(role: Role = Role.siteAdmin) {
   const platform = simulate({ role })
   const user = useUserStore()
   await user.GetInfo()
   await user.SetSelectRole(role)
 
   let work!: ReturnType<typeof useGoingToWork>
-  const home = role === 3 ? '/SiteCarDriver/home' : '/siteAdmin/home'
+  const home = role === Role.driver ? '/SiteCarDriver/home' : '/siteAdmin/home'
   const router = createRouter({
     history: createMemoryHistory(),
     routes: [
@@ -78,11 +79,11 @@ test('without an answer about the limit, the user stays and can tap again', asyn
 })
 
 test.each([
-  [4, { 3: [4], 7: [4], 8: ['4'] }, [true, false, true]],
-  [4, { 3: [], 7: [], 8: [] }, [false, true, false]],
-  [4, { 3: null, 7: null, 8: null }, [false, false, false]],
+  [Role.siteAdmin, { 3: [4], 7: [4], 8: ['4'] }, [true, false, true]],
+  [Role.siteAdmin, { 3: [], 7: [], 8: [] }, [false, true, false]],
+  [Role.siteAdmin, { 3: null, 7: null, 8: null }, [false, false, false]],
   // Drivers only ever learn whether they may export.
-  [3, { 3: [3], 7: [], 8: [3] }, [true, false, false]],
+  [Role.driver, { 3: [3], 7: [], 8: [3] }, [true, false, false]],
 ] as const)("role %i takes its rights from the boss's lists %o", async (role, lists, rights) => {
   const { on, go, project } = await open(role)
   const authority = { limitExportData: 1, modifyNeedImg: 1, allowReleaseConfig: 1 }
@@ -98,7 +99,7 @@ test.each([
 })
 
 test('the logo comes from the phone while its address is the same, and never from another site', async () => {
-  const { go, project, calls, hold } = await open(3)
+  const { go, project, calls, hold, router } = await open(Role.driver)
   const stored = { url: `${window.AppBaseConfig.imgUrl}a.png`, base64: 'stored' }
   jsbridge.saveData({ key: 'logoBase64_1', value: JSON.stringify(stored) })
   await go(site(1, { logo: 'a.png' }))
@@ -106,8 +107,10 @@ test('the logo comes from the phone while its address is the same, and never fro
   expect(calls('downloadBase64')).toEqual([])
 
   const answer = hold('downloadBase64')
+  await router.push({ name: 'home' })
   await go(site(1, { logo: 'b.png' }))
   await vi.waitFor(() => expect(calls('downloadBase64')).toHaveLength(1))
+  await router.push({ name: 'home' })
   await go(site(2, { logo: ' ' }))
   answer()
   const copy = { key: 'logoBase64_1', value: expect.stringContaining('b.png') }
@@ -121,7 +124,7 @@ test.each([
   [1, [camera], ['WagonConnect', 'getConfigServer', 'WT_isConnectCamera', 'Scan_Simulation']],
   [0, undefined, ['getConfigServer']],
 ])('with isSocket %i the native app gets the devices', async (isSocket, equipConfig, names) => {
-  const { go, calls } = await open(3)
+  const { go, calls } = await open(Role.driver)
   await go(site(1, { projectConfig: { in_out: { isSocket }, equipConfig } }))
   const made = () => calls().filter(({ name }) => names.includes(name))
   await vi.waitFor(() => expect(made().map(({ name }) => name)).toEqual(names))

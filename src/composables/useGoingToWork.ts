@@ -1,22 +1,20 @@
 import dayjs from 'dayjs'
-import { showToast } from 'vant'
 import { ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import type { BuildingProject, SiteBoss, StoredSiteConfig } from '@/api/project'
+import { tellFailure } from '@/api/tellFailure'
 import { specialRight } from '@/api/user'
 import { useAdminStore } from '@/store/admin'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
-import { failureText } from '@/utils/failure'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
-import { is, sameId, toNumber } from '@/utils/loose'
+import { is, sameId, toNumber, type Id } from '@/utils/loose'
 import { bossRight } from './bossRight'
 import { fetchLogo, handOverDevices } from './openGate'
 import { useGateFamily } from './useGateFamily'
 import { usePage } from './usePage'
 
-type Id = number | string
 type IsWanted = () => boolean
 
 /** What the boss himself has set for the site, without any defaults. */
@@ -118,7 +116,8 @@ export function useGoingToWork() {
       askRights(boss.id ?? '', isNewest).catch(() => {})
       if ((await agree(isWanted)) && isWanted()) await start(site)
     } catch (failure) {
-      if (isWanted()) showToast(failureText(failure, '进入工地失败，请重试', ['errmsg', 'msg', 'message']))
+      if (isWanted())
+        tellFailure(failure, { fallback: '进入工地失败，请重试', fields: ['errmsg', 'msg', 'message'] })
     }
     if (isNewest()) opening.value = undefined
   }

@@ -1,5 +1,5 @@
-import { computed, ref, shallowRef, type ShallowRef } from 'vue'
-import { latestOnly } from '@/utils/latestOnly'
+import { computed, shallowRef, type ShallowRef } from 'vue'
+import { useAnswer, type Loading } from './useAnswer'
 
 interface Growth<Row> {
   /** Before the list begins anew. */
@@ -9,28 +9,25 @@ interface Growth<Row> {
 }
 
 /** A list that grows as the user comes near its end; `GrowingList` draws it. A reload drops what is still on its way. */
-export function useGrowingList<Row>({ restart, load }: Growth<Row>) {
+export function useGrowingList<Row>({ restart, load }: Growth<Row>, loading?: Loading) {
   const rows = shallowRef<Row[]>([])
-  const state = ref<'idle' | 'loading' | 'failed' | 'finished'>('idle')
-  const newest = latestOnly()
+  const isLast = useAnswer(async (isNewest) => ({ data: await load(rows, isNewest) }), loading)
+  const loadNext = () => isLast.reload()
 
-  async function loadNext() {
-    const isNewest = newest()
-    state.value = 'loading'
-    try {
-      const isLast = await load(rows, isNewest)
-      if (isNewest()) state.value = isLast ? 'finished' : 'idle'
-    } catch {
-      if (isNewest()) state.value = 'failed'
-    }
-  }
+  const state = computed(() => {
+    if (isLast.state.value !== 'ready') return isLast.state.value
+    return isLast.data.value ? 'finished' : 'idle'
+  })
 
   return {
     rows,
+    /** 'loading' from the beginning: the page asks for the first rows with `reload`. */
     state,
+    /** What went wrong, while the state is 'failed'. */
+    failure: isLast.failure,
     isEmpty: computed(() => state.value === 'finished' && !rows.value.length),
     loadNext,
-    /** `keep` leaves the old rows on the screen until the new ones are there. */
+    /** Never rejects: true once the first rows are there. `keep` leaves the old ones on the screen meanwhile. */
     reload({ keep = false } = {}) {
       restart()
       if (!keep) rows.value = []

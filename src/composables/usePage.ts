@@ -1,4 +1,4 @@
-import { onDeactivated, onUnmounted, shallowRef, watch } from 'vue'
+import { onActivated, onDeactivated, onUnmounted, shallowRef, watch } from 'vue'
 import { useRoute, useRouter, type LocationQuery } from 'vue-router'
 import { onShown } from './onShown'
 
@@ -25,16 +25,23 @@ export function usePage() {
     { immediate: true, flush: 'sync' },
   )
 
-  const rest = () => {
+  let life: 'shown' | 'hidden' | 'gone' = 'shown'
+  // The route is back before the page is activated.
+  const isAway = () => life === 'gone' || (life === 'hidden' && route.name !== name)
+
+  function rest(next: typeof life) {
+    life = next
     showing++
     timers.forEach(clearTimeout)
     timers.clear()
   }
-  onDeactivated(rest)
-  onUnmounted(rest)
+  onActivated(() => (life = 'shown'))
+  onDeactivated(() => rest('hidden'))
+  onUnmounted(() => rest('gone'))
 
   /** Runs once after a while, unless the user has left by then. */
   const later = (milliseconds: number, action: () => void) => {
+    if (isAway()) return
     const timer = setTimeout(() => {
       timers.delete(timer)
       action()
@@ -59,7 +66,7 @@ export function usePage() {
     onShown,
     /** For what goes on after an answer: `const isHere = visit()`, later `if (isHere()) …`. */
     visit() {
-      const mine = showing
+      const mine = isAway() ? undefined : showing
       return () => mine === showing
     },
   }

@@ -1,3 +1,5 @@
+import type { Id } from '@/utils/loose'
+
 /** What a printed element is. */
 export const PrintElementType = {
   text: 1,
@@ -15,7 +17,7 @@ export const PrintElementType = {
 
 /** One item on a ticket, as the phone's receipt printer takes it. Positions are dots; the paper is 570 wide. */
 export interface PrintElement {
-  id?: string | number
+  id?: Id
   type: (typeof PrintElementType)[keyof typeof PrintElementType]
   /** "3" normal, "7" large */
   txtSize?: '3' | '7'

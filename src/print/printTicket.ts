@@ -1,10 +1,10 @@
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { orderApi, type TicketOrder } from '@/api/order'
+import { tellFailure } from '@/api/tellFailure'
 import { parseJson } from '@/utils/json'
-import { is, toNumber } from '@/utils/loose'
+import { is, toNumber, type Id } from '@/utils/loose'
 import { shiftCodeAt, workTypeDate } from '@/utils/shift'
-import { errorText } from '@/utils/validate'
 import { buildCustomTicketJob } from './customTicket'
 import { buildFixedTicketJob } from './fixedTicket'
 import type { TicketSource } from './ticketTexts'
@@ -58,10 +58,7 @@ export function printOrderTicket(order: TicketOrder, site: SitePrinting) {
 }
 
 /** Prints an order as the server has it. Resolves when that is over, whatever came of it. */
-export async function reprintOrderTicket(
-  { id, projectId }: { id: number | string; projectId?: number | string },
-  site: SitePrinting,
-) {
+export async function reprintOrderTicket({ id, projectId }: { id: Id; projectId?: Id }, site: SitePrinting) {
   if (printsNothing(site)) return
   const { printCount = 2 } = site.siteConfig.print
   try {
@@ -74,6 +71,6 @@ export async function reprintOrderTicket(
     const order = await withSignature(reply.data)
     if (order) send({ ...site, order })
   } catch (failure) {
-    showToast(errorText(failure) || '打印失败')
+    tellFailure(failure, '打印失败')
   }
 }

@@ -23,7 +23,8 @@ export function describePhone() {
 /** The version of this web part stands in `app.txt` beside the page; without it requests carry a default. */
 export function readWebVersion() {
   try {
-    const text = decodeVersionText(decodeVersionText(syncGetText('app.txt') ?? ''))
+    const file = window.versionFile ?? syncGetText('app.txt') ?? ''
+    const text = decodeVersionText(decodeVersionText(file))
     const version = parseJson<{ webVersion?: string } | null>(text, null)
     if (version) window.webVersion = version.webVersion || ''
   } catch {

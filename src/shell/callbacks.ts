@@ -3,21 +3,21 @@ import { jsbridge, type Printer } from '@/api/jsbridge'
 import { useAppStore, type CameraLink } from '@/store/app'
 import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
+import type { Id } from '@/utils/loose'
 import { goOnAfterLogin } from './guards'
-import { takeOverHiddenScan } from './hiddenScan'
-import { picToText, voiceToText } from './plateFound'
+import { withRoleWork, type RoleWork } from './lateImports'
 import { printFromPhone } from './printFromPhone'
-import { getWeight } from './scales'
-import { appActivity } from './tiltSensor'
 
 /** The native app passes a record, or its JSON text. */
 const record = <T>(argument: T | string | undefined) =>
   (typeof argument === 'string' ? parseJson<T | undefined>(argument, undefined) : argument) ?? undefined
 
+type Argument<Name extends keyof RoleWork> = Parameters<RoleWork[Name]>[0]
+
 interface MessageNotice {
   name?: string
-  projectId?: number | string
-  roleId?: number | string
+  projectId?: Id
+  roleId?: Id
 }
 
 /** What a push notice of each type does with its data. */
@@ -25,7 +25,7 @@ const noticeHandlers: Record<string, (data: Printer) => void> = {
   print: (printer) => useAppStore().MU_get_BluetoothInfo(printer),
 }
 
-/** A new function that the native app may call is one entry here. */
+/** A new function that the native app may call is one entry here; what needs a role's store is role work. */
 const callbacks = (router: Router) => ({
   webPrint: printFromPhone,
   deviceStatus(argument: CameraLink | string) {
@@ -33,7 +33,8 @@ const callbacks = (router: Router) => ({
     if (res && ['1', '2'].includes(String(res.type)))
       useAppStore().MU_set_cameraConnect({ key: res.type, val: res.connect, projectId: res.projectId, res })
   },
-  getWeight: (argument: Parameters<typeof getWeight>[0] | string) => getWeight(record(argument)),
+  getWeight: (reading: Argument<'getWeight'> | string) =>
+    withRoleWork((work) => work.getWeight(record(reading))),
   clearLocal: () => localStorage.clear(),
   notifications(argument: { type: string; data: Printer } | string) {
     const notice = record(argument)
@@ -50,10 +51,11 @@ const callbacks = (router: Router) => ({
     }
     void router.push({ path: '/common/mymsg', query })
   },
-  picToText: (argument: Parameters<typeof picToText>[0] | string) => picToText(record(argument)),
+  picToText: (result: Argument<'picToText'> | string) =>
+    withRoleWork((work) => work.picToText(record(result))),
   handleClearVoice: () => jsbridge.speak({ speakContent: 'stopSpeak' }),
-  voiceToText,
-  appActivity,
+  voiceToText: (result: Argument<'voiceToText'>) => withRoleWork((work) => work.voiceToText(result)),
+  appActivity: (angle: unknown) => withRoleWork((work) => work.appActivity(angle)),
   loginSuccess() {
     useUserStore()
       .GetInfo({ silent: true })
@@ -77,5 +79,9 @@ export type WindowCallbacks = ReturnType<typeof callbacks>
 
 export function installCallbacks(router: Router) {
   Object.assign(window, callbacks(router))
-  window.addEventListener('pageshow', () => void takeOverHiddenScan())
+  window.addEventListener('pageshow', () => {
+    const { href } = window.location
+    // A form that has been opened since then holds another truck.
+    withRoleWork((work) => href === window.location.href && work.takeOverHiddenScan())
+  })
 }

@@ -7,13 +7,13 @@ import {
 } from 'vue-router'
 import { jsbridge } from '@/api/jsbridge'
 import { goToLogin } from '@/api/session'
-import { useDigMachineStore } from '@/store/digMachine'
-import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useProjectStore } from '@/store/project'
 import { useUserStore, type Working } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
 import { sameId } from '@/utils/loose'
+import { Role } from '@/utils/roles'
+import { withRoleWork } from './lateImports'
 import { obstacle } from './obstacle'
 import { reportPageView } from './pageView'
 import { reopen } from './reopen'
@@ -52,21 +52,6 @@ const publicRouteNames = new Set([
   'resetPassword',
 ])
 
-/** Once per page load, in every role: is the user on duty on an excavator? */
-async function restoreExcavatorShift() {
-  const { info } = useUserStore()
-  const digMachine = useDigMachineStore()
-  const signedIn = info.id || info.token || localStorage.getItem('TOKEN')
-  if (!signedIn || !digMachine.getDataFlag) return
-
-  const query = { userId: info.id, roleId: 10 }
-  void useDiggerBossStore().AC_Digger_config(query)
-  const { data } = await digMachine.AC_getDiggerGetUserAttendanceStatus(query)
-  digMachine.AC_Dig_workingStatus(
-    data ? { ...data, diggerId: data.digger_id_FK, initFlag: 'truck' } : undefined,
-  )
-}
-
 /** The site where an administrator or truck driver works, after a reload of the page. */
 function restoreWork(userId: number) {
   const working = parseJson<Working | null>(localStorage.getItem(`work${userId}`), null)
@@ -94,7 +79,7 @@ async function checkUserBeforeRoute(to: RouteLocationNormalized) {
     user.AC_getUserConfig({ mobile: String(mobile), roleId: String(role) }).catch(() => {})
 
     if (to.name === 'occupation') return true
-    if (role === 3 || role === 4) {
+    if (role === Role.driver || role === Role.siteAdmin) {
       restoreWork(id)
       if (to.name !== 'siteAdminHome') {
         const project = useProjectStore()
@@ -105,7 +90,7 @@ async function checkUserBeforeRoute(to: RouteLocationNormalized) {
     }
     return role ? true : '/occupation'
   } finally {
-    restoreExcavatorShift().catch(() => {})
+    withRoleWork((work) => work.restoreExcavatorShift().catch(() => {}))
   }
 }
 

@@ -27,6 +27,7 @@ async function offerWayOn(router: Router, path: string) {
       ? '应用已更新，重新打开后才能使用此页面。未放行的工单不会保留。'
       : '页面加载失败，请检查网络',
     confirmButtonText: isGone ? '重新打开' : '重试',
+    confirmButtonColor: isGone ? 'var(--bad)' : undefined,
   })
   if (isGone) reopen(path)
   else await router.push(path)

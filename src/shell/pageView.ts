@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { RouteLocationNormalized } from 'vue-router'
 import { jsbridge } from '@/api/jsbridge'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 
 const networkCodes: Record<string, string> = {
   WiFi: '1',
@@ -16,16 +17,16 @@ const networkTypeCode = (network?: string) => (network && (networkCodes[network]
 
 /** Pages that bear another name in one role, by role and path. */
 const pageEventNames: Record<string, string> = {
-  '4 /common/joinProject': '加入工地老板',
-  '10 /common/joinProject': '加入挖机老板',
+  [`${Role.siteAdmin} /common/joinProject`]: '加入工地老板',
+  [`${Role.diggerDriver} /common/joinProject`]: '加入挖机老板',
 }
 
 /** What a page view tells of the record shown: the field, then the query members that may hold it. */
 const pageEventExtras: Record<string, [field: string, ...from: string[]]> = {
-  '4 /siteAdmin/orderModify': ['site_order_id', 'sn'],
-  '4 /common/orderDetails': ['site_order_id', 'sn'],
-  '10 /common/digMachineOrderInfo': ['dig_order_id', 'loading_sn', 'id'],
-  '10 /common/digMachineEditOrderInfo': ['dig_order_id', 'id'],
+  [`${Role.siteAdmin} /siteAdmin/orderModify`]: ['site_order_id', 'sn'],
+  [`${Role.siteAdmin} /common/orderDetails`]: ['site_order_id', 'sn'],
+  [`${Role.diggerDriver} /common/digMachineOrderInfo`]: ['dig_order_id', 'loading_sn', 'id'],
+  [`${Role.diggerDriver} /common/digMachineEditOrderInfo`]: ['dig_order_id', 'id'],
 }
 
 const phone = (app?: AppInfo) =>

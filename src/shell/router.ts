@@ -32,19 +32,3 @@ export function makeRouter() {
   router.onError((_error, to) => reportMissingPage(router, to.fullPath))
   return router
 }
-
-const gatePages = [
-  'siteAdminHome',
-  'SiteCarDriverHome',
-  'scan',
-  'SiteCarDriverScan',
-  'scanIn',
-  'scanOut',
-  'SiteCarDriverScanOut',
-  'ScanOutSignatureNew',
-]
-
-/** The gate opens without a network: its pages are fetched while there is one. */
-export async function fetchGatePages() {
-  for (const { name, load } of routes) if (gatePages.includes(name)) await load?.().catch(() => {})
-}

@@ -2,10 +2,8 @@ import { defineStore } from 'pinia'
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded, type Printer } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
-import { is } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 import { useProjectStore } from './project'
-
-type Id = number | string
 
 /** A plate camera's link as the native app reports it. */
 export interface CameraLink {
@@ -46,10 +44,11 @@ export const useAppStore = defineStore('app', {
 
     async AC_get_DIY_ConfingOption() {
       const key = switchKey()
-      this.isDIYConfingOption = localStorage.getItem(key) ?? '0'
+      const before = localStorage.getItem(key)
+      this.isDIYConfingOption = before ?? '0'
       const stored = await readNativeText(key)
-      // The answer may come after another site was selected.
-      if (stored && key === switchKey()) {
+      // The answer may come after another site was selected, or the switch was set.
+      if (stored && key === switchKey() && localStorage.getItem(key) === before) {
         this.isDIYConfingOption = stored
         localStorage.setItem(key, stored)
       }
@@ -60,7 +59,9 @@ export const useAppStore = defineStore('app', {
       this.isDIYConfingOption = value
       localStorage.setItem(key, value)
       const reply = await ask(jsbridge.saveData, { key, value })
-      if (reply && !succeeded(reply)) showToast('保存时间失败')
+      if (!reply || succeeded(reply)) return
+      showToast('保存时间失败')
+      return 0
     },
   },
 })

@@ -1,8 +1,7 @@
 import { defineStore } from 'pinia'
 import { carBossApi } from '@/api/carBoss'
+import type { Id } from '@/utils/loose'
 import { passThrough } from './passThrough'
-
-type Id = number | string
 
 declare global {
   interface Window {

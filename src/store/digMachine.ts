@@ -3,7 +3,8 @@ import { defineStore } from 'pinia'
 import { showDialog } from 'vant'
 import { digMachineApi, type DiggerAttendance } from '@/api/digMachine'
 import { parseJson } from '@/utils/json'
-import { is } from '@/utils/loose'
+import type { Id } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import { passThrough } from './passThrough'
 import { useUserStore } from './user'
 
@@ -22,7 +23,7 @@ export const useDigMachineStore = defineStore('digMachine', {
     /** True until the attendance has been asked for, once per page load. */
     getDataFlag: true,
     /** The machine that the excavator driver has chosen. */
-    diggerInfo: parseJson<{ digger_id?: number | string }>(localStorage.getItem('selected.diggerInfo'), {}),
+    diggerInfo: parseJson<{ digger_id?: Id }>(localStorage.getItem('selected.diggerInfo'), {}),
     workStatus: [] as TiltSample[],
     /** Times, in milliseconds, at which the arm started or stopped moving. */
     ineffectiveTime: [] as number[],
@@ -51,7 +52,9 @@ export const useDigMachineStore = defineStore('digMachine', {
 
     AC_diggerCount: passThrough(digMachineApi.diggerCount),
     AC_diggerDateTag: passThrough((query: Parameters<typeof digMachineApi.diggerDateTag>[0]) =>
-      digMachineApi.diggerDateTag(is(query.roleId, 10) ? { ...query, getMaxOrder: 1 } : query),
+      digMachineApi.diggerDateTag(
+        isRole(query.roleId, Role.diggerDriver) ? { ...query, getMaxOrder: 1 } : query,
+      ),
     ),
     AC_driverRaces: passThrough(digMachineApi.driverRaces),
     AC_getUserByRoleList: passThrough(digMachineApi.getUserByRoleList),

@@ -3,10 +3,10 @@ import { diggerBossApi, type DiggerBossConfig } from '@/api/diggerBoss'
 import { projectApi, type BuildingProject, type SiteBoss } from '@/api/project'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
+import type { Id } from '@/utils/loose'
+import { storedDiggerConfig } from './diggerConfig'
 import { passThrough } from './passThrough'
 import { useProjectStore } from './project'
-
-type Id = number | string
 
 /** The sites of the person whom a staff page shows; "-" stands for none. */
 interface StaffSites {
@@ -28,7 +28,7 @@ const newestList = latestOnly()
 export const useDiggerBossStore = defineStore('diggerBoss', {
   state: () => ({
     /** The excavator boss's rules for his drivers. */
-    config: parseJson<DiggerBossConfig>(localStorage.getItem('digger_config'), {}),
+    config: storedDiggerConfig(),
     /** The selected site; empty before one is chosen. */
     project: parseJson<Partial<BuildingProject>>(localStorage.getItem('selected.DiggerProjectInfo'), {}),
     projectList: [] as BuildingProject[],

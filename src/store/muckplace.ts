@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { muckplaceApi, type SiteMuckPlace } from '@/api/muckplace'
-import { passAddition } from './answers'
-import { passThrough } from './passThrough'
+import { passAddition, passThrough } from './passThrough'
 import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'
 
 export const useMuckplaceStore = defineStore('muckplace', {

@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { mucktypeApi, type SiteDigger, type SiteMuckType } from '@/api/mucktype'
-import { passAddition, passNewest } from './answers'
-import { passThrough } from './passThrough'
+import { passAddition, passNewest, passThrough } from './passThrough'
 import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'
 
 export const useMucktypeStore = defineStore('mucktype', {

@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import { showToast } from 'vant'
 import { oilApi, type FuelStation } from '@/api/oil'
 import { parseJson } from '@/utils/json'
 import { passData, passThrough } from './passThrough'
@@ -11,12 +10,10 @@ export const useOilStore = defineStore('oil', {
   }),
 
   actions: {
-    /** Tells a refusal itself, and then never settles. */
     async AC_addUserToOilProject(person: Parameters<typeof oilApi.addUserToOilProject>[0]) {
       const reply = await oilApi.addUserToOilProject(person)
       if (reply.status === 0) return reply
-      showToast('已经存在，不需要重复添加')
-      return new Promise<never>(() => {})
+      throw { ...reply, errmsg: '已经存在，不需要重复添加' }
     },
     AC_delOilprojectMap: passThrough(oilApi.delOilprojectMap, { ok: 'any' }),
     AC_auditModifyOilProject: passThrough(oilApi.auditModifyOilProject),

@@ -1,8 +1,6 @@
 import type { ApiReply } from '@/api/request'
 import { latestOnly } from '@/utils/latestOnly'
-import { sameId } from '@/utils/loose'
-
-type Id = number | string
+import { sameId, type Id } from '@/utils/loose'
 
 interface RowQuery {
   projectId: Id

@@ -1,8 +1,16 @@
 import { beforeEach, expect, test } from 'vitest'
 import { answerWith } from '@/api/testServer'
+import { Role } from '@/utils/roles'
 import { useUserStore } from './user'
 
-const li = { token: 't', id: 7, mobile: '13800000007', username: '李四', roles: [4], trail_switch: 1 }
+const li = {
+  token: 't',
+  id: 7,
+  mobile: '13800000007',
+  username: '李四',
+  roles: [Role.siteAdmin],
+  trail_switch: 1,
+}
 
 beforeEach(() => {
   window.AppBaseConfig = { PRO_api: '' } as typeof window.AppBaseConfig
@@ -15,12 +23,12 @@ test.each([
   [
     'no JSON',
     { userinfo: '{', TOKEN: 't', USER_ID: '7', selectedRole: '4' },
-    { id: 7, token: 't', selectedRole: 4 },
+    { id: 7, token: 't', selectedRole: Role.siteAdmin },
   ],
   [
     'an older record',
     { userinfo: '{"id":7,"name":"李四","roles":"[1,4]"}' },
-    { id: 7, name: '李四', roles: [1, 4] },
+    { id: 7, name: '李四', roles: [Role.siteBoss, Role.siteAdmin] },
   ],
   ['roles of no use', { userinfo: '{"id":7,"roles":"boss"}' }, { id: 7, roles: [] }],
 ])('starts with %s', (_, stored, info) => {
@@ -47,11 +55,11 @@ test('a change of the account keeps what it does not name', () => {
 test('signing out keeps the chosen role', async () => {
   const user = useUserStore()
   user.SET_INFO(li)
-  await user.SetSelectRole(3)
+  await user.SetSelectRole(Role.driver)
   expect(user.pageFromType).toBe('carDriver')
-  await user.SetSelectRole(4)
+  await user.SetSelectRole(Role.siteAdmin)
   expect(user.pageFromType).toBe('')
   user.CLEAR_INFO()
-  expect(user.info).toMatchObject({ id: 0, token: '', selectedRole: 4 })
+  expect(user.info).toMatchObject({ id: 0, token: '', selectedRole: Role.siteAdmin })
   await expect(user.GetInfo()).rejects.toThrow('登陆失败')
 })

@@ -1,11 +1,11 @@
 import { defineStore } from 'pinia'
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { ask, insist, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
 import { goToLogin, loginExpired } from '@/api/session'
 import { userApi, type AccountConfig, type ServerUser } from '@/api/user'
 import { parseJson } from '@/utils/json'
 import { USER_CONFIG } from '@/utils/local_key'
-import { toNumber } from '@/utils/loose'
-import { roleInfo } from '@/utils/roles'
+import { toNumber, type Id } from '@/utils/loose'
+import { isRole, Role, roleInfo } from '@/utils/roles'
 import { passThrough } from './passThrough'
 
 export interface UserInfo {
@@ -20,7 +20,7 @@ export interface UserInfo {
 }
 
 export interface Working {
-  projectId?: number | string
+  projectId?: Id
   worktime?: string
 }
 
@@ -71,6 +71,8 @@ function persistTrackSwitch(value: ServerUser['trail_switch']) {
 export const useUserStore = defineStore('user', {
   state: () => ({
     info: getPersistedUserInfo(),
+    /** The phone has named this user since the page was loaded; the stored one may be the user before. */
+    isConfirmed: false,
     roleInfo,
     /** The site where the user has gone to work, and since when. */
     working: { projectId: 0, worktime: '' } as Working,
@@ -81,6 +83,14 @@ export const useUserStore = defineStore('user', {
     hiddentModifyBtn: false,
     limitModifyTime: 0,
   }),
+
+  getters: {
+    /** Whether the user has chosen one of these roles. */
+    actsAs:
+      ({ info }) =>
+      (...roles: Role[]) =>
+        isRole(info.selectedRole, ...roles),
+  },
 
   actions: {
     SET_INFO(user: ServerUser) {
@@ -144,9 +154,12 @@ export const useUserStore = defineStore('user', {
         this.SET_INFO(stored)
         return stored
       }
-      const reply = await ask(jsbridge.GetApplyTokenInfo, {})
-      if (!reply || !succeeded(reply)) {
-        if (!silent) goToLogin()
+      const reply = await (this.isConfirmed ? ask : insist)(jsbridge.GetApplyTokenInfo, {})
+      const known = isUnanswered(reply) && this.isConfirmed && storedUser()
+      if (known) return known
+      this.isConfirmed = succeeded(reply)
+      if (!reply || !this.isConfirmed) {
+        if (!silent && !isUnanswered(reply)) goToLogin()
         throw new Error('获取用户信息失败')
       }
       this.SET_INFO(reply.data)
@@ -164,7 +177,7 @@ export const useUserStore = defineStore('user', {
       return working
     },
     async SetSelectRole(role: number) {
-      const pageFromType = role === 3 ? 'carDriver' : ''
+      const pageFromType = role === Role.driver ? 'carDriver' : ''
       localStorage.setItem('selectedRole', String(role))
       localStorage.setItem('pageFromType', pageFromType)
       this.set_fromPageType(pageFromType)

@@ -1,9 +1,35 @@
-import { errorText } from './validate'
-
 type Field = 'errmsg' | 'msg' | 'message'
 
+/** A page's own words for a failure. A text alone is the `fallback`. */
+export type Wording =
+  | string
+  | {
+      /** When the failure carries no text. */
+      fallback?: string
+      /** When the network is lost. */
+      lost?: string
+      /** The members of the failure that may hold its text, in their order. */
+      fields?: Field[]
+    }
+
+/** The server's own words, or else this text: also for a lost network. */
+export const serverWordsOr = (text: string): Wording => ({ fallback: text, lost: text })
+
+/** How the browsers and the request layer name a lost network. */
+const LOST_NETWORK = /^(Network Error|timeout of \d+ms exceeded|Failed to fetch|Load failed)$/
+
+const textsOf = (failure: unknown) => (failure ?? {}) as Partial<Record<Field, string>>
+
+export const isLostNetwork = (failure: unknown) => LOST_NETWORK.test(textsOf(failure).message ?? '')
+
 /** What to tell the user about a failure: the lost network first, then the first text that it carries. */
-export function failureText(failure: unknown, fallback = '', fields: Field[] = ['errmsg', 'msg']) {
-  const record = (failure ?? {}) as Partial<Record<Field, string>>
-  return errorText(record) || fields.map((field) => record[field]).find(Boolean) || fallback
+export function failureText(failure: unknown, wording: Wording = {}) {
+  const {
+    fallback = '操作失败，请重试',
+    lost = '网络信号差，请检查!',
+    fields = ['errmsg', 'msg'],
+  } = typeof wording === 'string' ? { fallback: wording } : wording
+  if (isLostNetwork(failure)) return lost
+  const texts = fields.map((field) => textsOf(failure)[field])
+  return texts.find((text) => text && typeof text === 'string') ?? fallback
 }

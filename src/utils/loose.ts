@@ -1,5 +1,8 @@
 import type { Switch } from './config'
 
+/** Ids arrive as numbers or texts: compare them with `sameId`. */
+export type Id = number | string
+
 /** Servers, phones and stores send the same switch, id or count as a number, a text or a boolean. */
 type Loose = Switch | null | undefined
 
@@ -20,3 +23,13 @@ export const isOn = (value: Loose) => !OFF.has(value)
 
 /** Whether two ids are the same one. Absent ids never are. */
 export const sameId = (a: Loose, b: Loose) => (a ?? '') !== '' && String(a) === String(b)
+
+/** The names and members of a record that may be absent or hold gaps. */
+export const entriesOf = <Member>(record: Record<string, Member> | null | undefined) =>
+  Object.entries(record ?? {}).filter((entry): entry is [string, NonNullable<Member>] => Boolean(entry[1]))
+
+/** The rows of a list that may be absent, hold gaps, or arrive as a record of rows. */
+export function listOf<Row>(list: readonly Row[] | null | undefined): NonNullable<Row>[] {
+  const rows: Row[] = list && typeof list === 'object' ? Object.values(list) : []
+  return rows.filter((row): row is NonNullable<Row> => row !== null && row !== undefined)
+}

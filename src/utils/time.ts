@@ -1,5 +1,7 @@
 import dayjs from 'dayjs'
 
+export const sleep = (milliseconds: number) => new Promise<void>((wake) => setTimeout(wake, milliseconds))
+
 /** Hours as "1时30分" while the excavator boss wants minutes shown, else as they are. */
 export function formatDecimalHours(hours: number | string | null | undefined): number | string {
   if (!hours) return 0

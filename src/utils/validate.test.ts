@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { errorText, isValidIdCard, isValidMobile, isValidMobileStrict, isValidPlate } from './validate'
+import { isValidIdCard, isValidMobile, isValidMobileStrict, isValidPlate } from './validate'
 
 test.each([
   [' 13812345678 ', true, true],
@@ -41,13 +41,4 @@ test.each([
   ['110105491232002', false],
 ])('identity card %s', (text, valid) => {
   expect(isValidIdCard(text)).toBe(valid)
-})
-
-test.each([
-  [new Error('Network Error'), '网络信号差，请检查!'],
-  [new Error('timeout of 300000ms exceeded'), '网络信号差，请检查!'],
-  [{ status: 1, errmsg: '没有权限' }, '没有权限'],
-  [new Error('post&https://api.example.com/api/company/list'), ''],
-])('failure %s', (failure, text) => {
-  expect(errorText(failure)).toBe(text)
 })

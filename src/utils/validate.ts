@@ -27,12 +27,3 @@ export function isValidIdCard(text: string): boolean {
   const sum = ID_WEIGHTS.reduce((total, weight, i) => total + weight * Number(text[i]), 0)
   return '10X98765432'[sum % 11] === text[17].toUpperCase()
 }
-
-/** How the browsers and the request layer name a lost network. */
-const LOST_NETWORK = /^(Network Error|timeout of \d+ms exceeded|Failed to fetch|Load failed)$/
-
-/** What to tell the user about a failed request: the network, or the server's own words. */
-export function errorText(failure: unknown): string {
-  const { message, errmsg } = (failure ?? {}) as { message?: string; errmsg?: string }
-  return LOST_NETWORK.test(message ?? '') ? '网络信号差，请检查!' : errmsg || ''
-}

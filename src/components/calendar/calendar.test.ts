@@ -10,6 +10,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { currentRoute } from '@/utils/currentRoute'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { barText } from './barText'
 import { loadMarks } from './marks'
@@ -52,12 +53,12 @@ async function signIn(role: number) {
 }
 
 test.each([
-  [1, '', { projectId: 101 }],
-  [2, '', { projectId: 101, captainId: 2 }],
-  [3, '', { projectId: 101 }],
-  [3, 'driverProjectView', { driverId: 3, plateNumber: '粤B1' }],
-  [10, '', { projectId: 7, userId: 10, diggerId: 5, getMaxOrder: 1, shift: whole }],
-  [12, '', { projectId: 9, captainId: 12, type: 2 }],
+  [Role.siteBoss, '', { projectId: 101 }],
+  [Role.carBoss, '', { projectId: 101, captainId: 2 }],
+  [Role.driver, '', { projectId: 101 }],
+  [Role.driver, 'driverProjectView', { driverId: 3, plateNumber: '粤B1' }],
+  [Role.diggerDriver, '', { projectId: 7, userId: 10, diggerId: 5, getMaxOrder: 1, shift: whole }],
+  [Role.wareAdmin, '', { projectId: 9, captainId: 12, type: 2 }],
 ])('the marks of role %i on page "%s"', async (role, page, fields) => {
   const { on } = await signIn(role)
   currentRoute.name = page
@@ -65,7 +66,8 @@ test.each([
   useDigMachineStore().diggerInfo = { digger_id: 5 }
   useWareAdminStore().project = { project_id_FK: 9 }
   let asked: unknown
-  const marked = [{ date: '2024-05-01', orderAmount: role === 10 ? undefined : '3' }]
+  const marked = [{ date: '2024-05-01', orderAmount: role === Role.diggerDriver ? undefined : '3' }]
+  const unmarked = [0, null, undefined].map((orderAmount, i) => ({ date: `2024-05-0${i + 2}`, orderAmount }))
   for (const path of [
     '/api/count/calendarOrderCount',
     '/api/count/materialCalendarOrderCount',
@@ -73,7 +75,7 @@ test.each([
   ])
     on(path, (query) => {
       asked = query
-      return { status: 0, data: [...marked, { date: '2024-05-02', orderAmount: 0 }] }
+      return { status: 0, data: [...marked, null, ...(role === Role.diggerDriver ? [] : unmarked)] }
     })
 
   const marks = await loadMarks({ hasProjectId: true, projectId: 7, inOut: 2 }, [may(1), may(3)])
@@ -83,7 +85,7 @@ test.each([
 
 /** A page with the bar, for an administrator whose boss limits him. */
 async function open(authority: object) {
-  const platform = await signIn(4)
+  const platform = await signIn(Role.siteAdmin)
   platform.on('/api/user/getConfig', () => ({ status: 0, data: { authority } }))
   platform.on('/api/user/getSpecialUser', () => ({ status: 0, data: { ids: ['4'] } }))
   const router = createRouter({

@@ -8,7 +8,8 @@ import { useUserStore } from '@/store/user'
 import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { currentRoute } from '@/utils/currentRoute'
-import { toNumber } from '@/utils/loose'
+import { listOf, toNumber } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import type { CalendarOptions } from './options'
 import { isDiggerBoss } from './shifts'
 
@@ -35,32 +36,34 @@ function askDays(options: CalendarOptions, period: { startDate: string; endDate:
     const yard = { ...query, projectId, captainId: userId, type: inOut }
     return useWareStore().AC_ware_wareCountMaterialCalendarOrderCount(yard)
   }
-  function ofDigger() {
+  async function ofDigger() {
     const { diggerInfo, AC_diggerDateTag } = useDigMachineStore()
-    const isOne = Number(roleId) === 10 && !singleTypes
-    return AC_diggerDateTag({
+    const isOne = isRole(roleId, Role.diggerDriver) && !singleTypes
+    const reply = await AC_diggerDateTag({
       ...query,
       userId,
       diggerId: (isOne && diggerInfo.digger_id) || '',
       ...(hasProjectId && { projectId: options.projectId }),
       ...(!singleTypes && { shift: isDiggerBoss(options) ? common.diggerWorkType : common.workType }),
     })
+    // The days of excavators are told without amounts.
+    return { ...reply, data: listOf(reply.data).map(({ date }) => ({ date, orderAmount: 1 })) }
   }
 
   switch (Number(roleId)) {
-    case 2:
+    case Role.carBoss:
       return common.AC_calendarOrderCount({ ...ofSite, captainId: userId })
-    case 3:
+    case Role.driver:
       // A driver who acts for a site looks at its orders, but for the page of his truck.
       return pageFromType === 'carDriver' && currentRoute.name !== 'driverProjectView'
         ? common.AC_calendarOrderCount(ofSite)
         : ofTruck()
-    case 10:
-    case 13:
-    case 14:
+    case Role.diggerDriver:
+    case Role.diggerBoss:
+    case Role.diggerAdmin:
       return ofDigger()
-    case 11:
-    case 12:
+    case Role.wareBoss:
+    case Role.wareAdmin:
       return ofYard()
     default:
       return common.AC_calendarOrderCount(ofSite)
@@ -71,9 +74,8 @@ function askDays(options: CalendarOptions, period: { startDate: string; endDate:
 export async function loadMarks(options: CalendarOptions, [first, last]: Date[]): Promise<DayMarks> {
   const day = (date: Date) => dayjs(date).format('YYYY-MM-DD')
   const { data } = await askDays(options, { startDate: day(first), endDate: day(last) })
-  const marked = (data ?? [])
-    // Excavators are told without amounts.
-    .map(({ date, orderAmount }) => [dayjs(date).format('YYYY/MM/DD'), toNumber(orderAmount, 1)] as const)
+  const marked = listOf(data)
+    .map(({ date, orderAmount }) => [dayjs(date).format('YYYY/MM/DD'), toNumber(orderAmount, 0)] as const)
     .filter(([, amount]) => amount > 0)
   return Object.fromEntries(marked)
 }

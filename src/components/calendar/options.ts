@@ -1,4 +1,4 @@
-type Id = number | string
+import type { Id } from '@/utils/loose'
 
 /** What a page asks of its calendar. */
 export interface CalendarOptions {

@@ -1,4 +1,5 @@
 import type { Shift } from '@/store/common'
+import { isRole, Role } from '@/utils/roles'
 import type { CalendarOptions } from './options'
 
 const names = { 24: '24小时', day: '白班', night: '晚班', all: '白晚班', add: '加班', DIY: '自定义' }
@@ -12,7 +13,7 @@ export const nightShift = shift('night')
 export const isCustom = ({ id }: Shift) => id === 'DIY'
 export const isWholeDays = ({ id }: Shift) => id === wholeDays.id
 
-export const isDiggerBoss = ({ userType }: CalendarOptions) => userType === '13'
+export const isDiggerBoss = ({ userType }: CalendarOptions) => isRole(userType, Role.diggerBoss)
 
 export function shiftsFor(options: CalendarOptions) {
   const usual = [wholeDays, shift('day'), nightShift, shift('all')]

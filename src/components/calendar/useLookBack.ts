@@ -5,8 +5,8 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { latestOnly } from '@/utils/latestOnly'
-
-type Id = number | string
+import type { Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 
 function twoYears(): [Date, Date] {
   const today = dayjs().startOf('day')
@@ -30,7 +30,7 @@ export function useLookBack() {
   /** Without an id it is the boss of the site where the user is at work. */
   async function limit(bossId: Id = project.create_user.id ?? '') {
     reset()
-    const isAdministrator = Number(user.info.selectedRole) === 4
+    const isAdministrator = user.actsAs(Role.siteAdmin)
     if (!isAdministrator || !bossId || currentRoute.path === '/siteBoss/projectDetail') return
     const isNewest = newest()
     const limits = await askBossLimits(bossId)

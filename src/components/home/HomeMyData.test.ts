@@ -1,11 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import HomeMyData from './HomeMyData.vue'
 
 test('the figures belong to the chosen period, or are not there', async () => {
-  const { on } = simulate({ role: 4 })
+  const { on } = simulate({ role: Role.siteAdmin })
   await useUserStore().GetInfo()
   let answerNight = () => {}
   on('/api/count/myOrderCount', async (query) => {

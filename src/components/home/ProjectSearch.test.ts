@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import BossProjectSearch from './BossProjectSearch.vue'
 import ProjectSearch from './ProjectSearch.vue'
@@ -30,9 +31,22 @@ test('finds machines by a field of a field', async () => {
   expect(box.find('input').element.value).toBe('')
 })
 
+test('suggestions belong to what was typed last', async () => {
+  const answers: Record<string, (places: { id: number; title: string }[]) => void> = {}
+  const find = (text: string) => new Promise<{ id: number }[]>((resolve) => (answers[text] = resolve))
+  const box = mount(ProjectSearch, { props: { find } })
+  await type(box, '前')
+  await type(box, '前海')
+  expect(suggestions(box)).toEqual(['搜索中...'])
+  answers['前海']([{ id: 1, title: '前海湾' }])
+  answers['前']([{ id: 2, title: '前进路' }])
+  await flushPromises()
+  expect(suggestions(box)).toEqual(['前海湾'])
+})
+
 test.each([
-  [1, '/siteBoss/projectView', 0],
-  [2, '/carBoss/carBossProjectView', 1],
+  [Role.siteBoss, '/siteBoss/projectView', 0],
+  [Role.carBoss, '/carBoss/carBossProjectView', 1],
 ])('a boss (role %i) searches all his sites on the server', async (role, view, isPage) => {
   const { calls } = simulate({ role })
   const user = useUserStore()

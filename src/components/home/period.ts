@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { parseJson } from '@/utils/json'
+import { Role } from '@/utils/roles'
 import { shiftDateRange } from '@/utils/shift'
 
 export const WHOLE_DAY = '24小时'
@@ -77,7 +78,7 @@ export function quickChoice(shift: string, choice: string): PeriodChoice {
 }
 
 /** Bosses and the people at the gate remember their choices apart. */
-const keyOf = (role: number) => (role === 1 ? 'siteBoss_dateSelect' : 'siteAdmin_dateSelect')
+const keyOf = (role: number) => (role === Role.siteBoss ? 'siteBoss_dateSelect' : 'siteAdmin_dateSelect')
 
 export function rememberChoice(role: number, choice: PeriodChoice) {
   const unused =

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Role } from '@/utils/roles'
 import { siteCard, type CardType, type Viewer, type Workplace } from './siteCard'
 
 const site = { id: 7, title: '滨江新城', startTime: '2026-03-02 08:00:00' }
@@ -14,7 +15,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'the site where an administrator works',
     site,
-    viewer(4, 'siteAdminType', { workplace: '7' }),
+    viewer(Role.siteAdmin, 'siteAdminType', { workplace: '7' }),
     true,
     '上班中',
     '开工时间：未开工',
@@ -23,7 +24,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'another one of his, with releases',
     site,
-    viewer(4, 'siteAdminType', { workplace: 8, ...released }),
+    viewer(Role.siteAdmin, 'siteAdminType', { workplace: 8, ...released }),
     false,
     '管理',
     '开工时间：2026-03-02 08:00:00',
@@ -32,17 +33,17 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'the site of a truck driver',
     site,
-    viewer(3, 'siteCarDriver', { workplace: 7, ...released }),
+    viewer(Role.driver, 'siteCarDriver', { workplace: 7, ...released }),
     false,
     '签卡放行',
     '开工时间：2026-03-02 08:00:00',
     [3, 50, '6'],
   ],
-  ['a fleet boss', site, viewer(2, 'boss', released), true, '管理', '', [3, 0, 0, 50]],
+  ['a fleet boss', site, viewer(Role.carBoss, 'boss', released), true, '管理', '', [3, 0, 0, 50]],
   [
     'a site boss, with the counts of the list',
     { ...site, count: { finish: '1' } },
-    viewer(1, 'boss'),
+    viewer(Role.siteBoss, 'boss'),
     true,
     '管理',
     '开工时间：2026-03-02 08:00:00',
@@ -51,7 +52,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'the yard where its administrator works',
     { id: 1, project_id_FK: 7, workTime: '07:00', todayInCount: 5, outCount: 9 },
-    viewer(12, 'wareHouseAdminType', { workplace: 7 }),
+    viewer(Role.wareAdmin, 'wareHouseAdminType', { workplace: 7 }),
     true,
     '上班中',
     '开工时间：07:00',
@@ -60,7 +61,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'a stock',
     { id: 1, material_related: { material: '碎石' }, outTotal: '2', outWeight: 31.5 },
-    viewer(11, 'wareHouseBoss'),
+    viewer(Role.wareBoss, 'wareHouseBoss'),
     true,
     '管理',
     '',
@@ -69,7 +70,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
   [
     'a dumping site without tickets today',
     { ...site, workTime: '07:00', allCount: 80 },
-    viewer(7, 'plateType'),
+    viewer(Role.placeBoss, 'plateType'),
     false,
     '管理',
     '开工时间：未开工',
@@ -82,15 +83,15 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
 })
 
 test('a site whose start is unknown doesn’t come first', () => {
-  expect(siteCard({ id: 7 }, viewer(3, 'siteCarDriver', released)).order).toBe(0)
+  expect(siteCard({ id: 7 }, viewer(Role.driver, 'siteCarDriver', released)).order).toBe(0)
 })
 
 test.each([
   // The site at work, then the latest start, then the order of the list.
-  [4, { workplace: 4 }, [4, 2, 1, 3, 5]],
-  [3, {}, [2, 1, 3, 4, 5]],
+  [Role.siteAdmin, { workplace: 4 }, [4, 2, 1, 3, 5]],
+  [Role.driver, {}, [2, 1, 3, 4, 5]],
   // Most releases first.
-  [2, {}, [1, 2, 3, 4, 5]],
+  [Role.carBoss, {}, [1, 2, 3, 4, 5]],
 ])('role %i sees its sites in their order', (role, more, order) => {
   const counts = { 1: { finish: 9 }, 2: { finish: 1 } }
   const sites = [3, 1, 2, 4, 5].map((id) => ({ id, startTime: `2026-03-02 0${id}:00:00` }))

@@ -1,8 +1,7 @@
 import dayjs from 'dayjs'
 import type { SiteCount } from '@/api/project'
-import { sameId, toNumber } from '@/utils/loose'
-
-type Id = number | string
+import { sameId, toNumber, type Id } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 
 /** Figures that come with the records of yards, stocks and dumping sites. */
 interface OwnFigures {
@@ -85,39 +84,40 @@ const isSome = (count?: Id) => toNumber(count, 0) > 0
 const hasTickets = ({ todayCount, trvCount }: Workplace) => isSome(todayCount) || isSome(trvCount)
 
 const worksAt = ({ id, project_id_FK }: Workplace, { role, workplace }: Viewer) =>
-  sameId(role === 12 ? project_id_FK : id, workplace)
+  sameId(role === Role.wareAdmin ? project_id_FK : id, workplace)
 
 const hasReleases = ({ id, count }: Workplace, { counts }: Viewer) =>
   isSome(count?.finish) || isSome(counts[id]?.finish)
 
 function isActive(place: Workplace, viewer: Viewer) {
   const { role, type } = viewer
-  if ([4, 8, 12].includes(role)) return worksAt(place, viewer)
-  if (role === 7) return hasTickets(place)
+  if (isRole(role, Role.siteAdmin, Role.placeAdmin, Role.wareAdmin)) return worksAt(place, viewer)
+  if (role === Role.placeBoss) return hasTickets(place)
   if (type === 'wareHouseBoss') return isSome(place.outTotal)
-  if (role === 11) return !!place.workTime
+  if (role === Role.wareBoss) return !!place.workTime
   return type !== 'siteCarDriver' && hasReleases(place, viewer)
 }
 
 function statusOf(viewer: Viewer, active: boolean) {
   if (viewer.type === 'siteCarDriver') return '签卡放行'
-  return active && [4, 8, 12].includes(viewer.role) ? '上班中' : '管理'
+  return active && isRole(viewer.role, Role.siteAdmin, Role.placeAdmin, Role.wareAdmin) ? '上班中' : '管理'
 }
 
 function startOf(place: Workplace, viewer: Viewer) {
   const { startTime, workTime } = place
-  if ([7, 8].includes(viewer.role)) return (hasTickets(place) && startTime) || '未开工'
+  if (isRole(viewer.role, Role.placeBoss, Role.placeAdmin))
+    return (hasTickets(place) && startTime) || '未开工'
   return (hasReleases(place, viewer) && startTime) || workTime || '未开工'
 }
 
 /** Smaller comes first: the place of work, then the places with work today. */
 function orderOf(place: Workplace, viewer: Viewer) {
   const { role, type, counts } = viewer
-  if ([4, 8].includes(role) && worksAt(place, viewer)) return -Infinity
+  if (isRole(role, Role.siteAdmin, Role.placeAdmin) && worksAt(place, viewer)) return -Infinity
   const finished = toNumber(counts[place.id]?.finish, 0)
-  const isByStart = [7, 8].includes(role)
+  const isByStart = isRole(role, Role.placeBoss, Role.placeAdmin)
     ? hasTickets(place)
-    : finished !== 0 && role !== 2 && type !== 'wareHouseBoss'
+    : finished !== 0 && role !== Role.carBoss && type !== 'wareHouseBoss'
   if (!isByStart) return -finished
   // To dayjs, an undefined time is the present.
   return -dayjs(place.startTime || place.workTime || '').unix() || 0
@@ -130,7 +130,7 @@ function figuresOf(place: Workplace, { type, counts }: Viewer) {
 
 export function siteCard(place: Workplace, viewer: Viewer) {
   const active = isActive(place, viewer)
-  const hasStart = viewer.role !== 2 && viewer.type !== 'wareHouseBoss'
+  const hasStart = viewer.role !== Role.carBoss && viewer.type !== 'wareHouseBoss'
   return {
     title: place.title || place.material_related?.material || '',
     isActive: active,

@@ -1,5 +1,5 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { deleteCameraPlateRecord } from '@/store/cameraRecords'
+import { deleteCameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useProjectStore } from '@/store/project'
 import { SIMULATION_ID } from '@/utils/local_key'
 import { is, toNumber } from '@/utils/loose'

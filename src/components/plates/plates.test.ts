@@ -1,20 +1,23 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { closeToast } from 'vant'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { pushReleasedPlateHistory } from '@/api/plateCheck'
 import { useProjectStore } from '@/store/project'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import GatePlates from './GatePlates.vue'
 import InputEditCarPlate from './InputEditCarPlate.vue'
-import type { Decision, PlateDialogs } from './useDecision'
+import type { Decision, PlateDialogs } from './usePlateDecision'
+
+const screen = new DOMWrapper(document.body)
 
 function show(component: Component, in_out: object = {}) {
-  const platform = simulate({ role: 4 })
+  const platform = simulate({ role: Role.siteAdmin })
   const project = useProjectStore()
   project.SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: { in_out } })
   const wrapper = mount(component, { attachTo: document.body })
-  const buttons = () => wrapper.findAll('button').filter((button) => button.isVisible())
+  const buttons = () => screen.findAll('button').filter((button) => button.isVisible())
   const named = (name: string) =>
     buttons().filter((button) => [button.text(), button.attributes('aria-label')].includes(name))
 
@@ -22,7 +25,7 @@ function show(component: Component, in_out: object = {}) {
   async function press(...names: string[]) {
     for (const name of names) await named(name).pop()!.trigger('click')
   }
-  const box = (place: number) => wrapper.findAll('.boxes button').filter((one) => one.isVisible())[place]
+  const box = (place: number) => screen.findAll('.boxes button').filter((one) => one.isVisible())[place]
   return {
     ...platform,
     project,
@@ -30,7 +33,7 @@ function show(component: Component, in_out: object = {}) {
     press,
     tap: (place: number) => box(place).trigger('click'),
     choose: (name: string) =>
-      wrapper
+      screen
         .findAll('[role=radio]')
         .find((radio) => radio.text() === name)!
         .trigger('click'),
@@ -89,7 +92,7 @@ test('a recognised plate is confirmed, replaced by a similar one, or corrected',
 
 test('with a rule for plates, only those on the list are confirmed, as they are', async () => {
   const shown = show(GatePlates)
-  const { project, press, offers, wrapper } = shown
+  const { project, press, offers } = shown
   const rule = { plateSwitch: true, plateProjectId: 101, plateList: ['粤B1'], plateNumberBind: true }
   project.SET_PROJECT_PLATELIST(rule)
   const decision = follow(dialogs(shown).confirm({ carInfo: { plateNumber: '粤B7' }, plateList: ['粤B1'] }))
@@ -97,7 +100,7 @@ test('with a rule for plates, only those on the list are confirmed, as they are'
   expect(offers('修改')).toBe(false)
   await press('确认')
   expect(await decision()).toBeUndefined()
-  expect(wrapper.text()).toContain('非指定放行车辆')
+  expect(screen.text()).toContain('非指定放行车辆')
   await press('粤B1', '确认')
   expect(await decision()).toEqual({ plate: '粤B1' })
 })
@@ -149,7 +152,7 @@ test.each([
   for (const plate of ['AB777', '粤B12345', 'XAB77', '粤BD9912']) await pushReleasedPlateHistory(plate)
   const decision = follow(dialogs(shown).type({ carInfo: { plateNumber: '' } }))
   await vi.waitFor(() => expect(shown.calls('getData').pop()?.reply).toBeTruthy())
-  const matches = () => shown.wrapper.findAll('.matches button').map((match) => match.text())
+  const matches = () => screen.findAll('.matches button').map((match) => match.text())
 
   await shown.press(...area)
   expect(matches()).toEqual([])

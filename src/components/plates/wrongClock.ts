@@ -1,5 +1,5 @@
 /** Tells the user that his phone would date the release wrongly. */
 export const wrongClock = {
   title: '提示',
-  message: '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。',
+  text: '手机当前时间有误，无法进行下一步操作，请设置正确手机时间。',
 }

@@ -1,8 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import LinkDigger from './LinkDigger.vue'
-import { first, openFields, second, toast } from './testForm'
+import { first, openFields, screen, second, toast } from './testForm'
 
 const loading = (id: number, car_plate_number: string, more = {}) => ({
   id,
@@ -15,7 +16,7 @@ const loading = (id: number, car_plate_number: string, more = {}) => ({
 })
 
 async function openLink(loadings: object[], path?: string) {
-  const form = await openFields(simulate({ role: 4 }), [LinkDigger], { path })
+  const form = await openFields(simulate({ role: Role.siteAdmin }), [LinkDigger], { path })
   const answer = (rows: object[]) => () => ({ status: 0, data: rows })
   form.on('/diggerapi/muckorder/diggerList', answer(loadings))
   form.scan(first)
@@ -24,10 +25,10 @@ async function openLink(loadings: object[], path?: string) {
     const { orderInfo, orderLinkcarplate, orderLinkdiggerName } = form.order
     return [orderInfo.diggerLoadingId, orderInfo.bindType, orderLinkdiggerName, orderLinkcarplate]
   }
-  const openList = () => form.page.get('.link-digger .van-cell').trigger('click')
+  const openList = () => form.page.get('.van-cell').trigger('click')
   /** Chooses a loading order, or takes the choice back. */
   async function choose(number: string) {
-    const row = form.page.findAll('.loading').find((one) => one.text().includes(number))
+    const row = screen.findAll('.loading').find((one) => one.text().includes(number))
     await row!.trigger('click')
     await form.press('确认')
   }

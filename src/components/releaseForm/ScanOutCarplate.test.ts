@@ -1,4 +1,4 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
@@ -6,18 +6,20 @@ import RootView from '@/shell/RootView.vue'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import ScanOutCarplate from './ScanOutCarplate.vue'
 
 const [first, second, third] = ['粤BD12345', '粤B68R21', '粤BDK3072']
+const screen = new DOMWrapper(document.body)
 
 enableAutoUnmount(afterEach)
 
 /** A release form with the first truck in hand. */
 async function openForm({ entry = false } = {}) {
-  const platform = simulate({ role: 4, plates: [second, third] })
+  const platform = simulate({ role: Role.siteAdmin, plates: [second, third] })
   await useUserStore().GetInfo()
-  await useUserStore().SetSelectRole(4)
+  await useUserStore().SetSelectRole(Role.siteAdmin)
   useProjectStore().SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: {} })
   const order = useOrderStore()
   order.setOrderInfoByScan({ plateNumber: first, pic: 'photo', path: 'photo.png' })
@@ -31,12 +33,12 @@ async function openForm({ entry = false } = {}) {
   })
   await router.push('/scan')
   await router.push('/form')
-  const page = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+  mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
   await flushPromises()
 
   async function press(...names: string[]) {
     for (const name of names) {
-      const buttons = page.findAll('button').filter((button) => button.isVisible())
+      const buttons = screen.findAll('button').filter((button) => button.isVisible())
       const named = buttons.filter((button) =>
         [button.text(), button.attributes('aria-label')].includes(name),
       )
@@ -47,7 +49,7 @@ async function openForm({ entry = false } = {}) {
   /** Types a plate of the same length over the one in hand. */
   async function correct(plate: string) {
     await press('修改')
-    await page.findAll('.boxes button')[0].trigger('click')
+    await screen.findAll('.boxes button')[0].trigger('click')
     await press(...Array.from(plate), '确认')
   }
   return { ...platform, order, router, press, correct }
@@ -71,6 +73,13 @@ test('another plate is another truck, with its own order and times', async () =>
   await plateInHand(second)
   expect(order.orderInfo).toMatchObject({ lastReleaseTime: '2026-01-02 03:04:05', mucktype: '' })
   await vi.waitFor(() => expect(localStorage.getItem('tempCreateTime')).toBe('02:00'))
+})
+
+test('the owner of a corrected plate is looked up', async () => {
+  const { order, correct } = await openForm()
+  await correct(third)
+  await plateInHand(third)
+  await vi.waitFor(() => expect(order.orderInfo.captainName).toBe('黄志强'))
 })
 
 test('a correction that is still being checked when the user leaves is given up', async () => {

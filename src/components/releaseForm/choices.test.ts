@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import ScanInSource from './ScanInSource.vue'
 import ScanOutCarStatus from './ScanOutCarStatus.vue'
@@ -8,13 +9,13 @@ import ScanOutDiyContent from './ScanOutDiyContent.vue'
 import ScanOutMotorcade from './ScanOutMotorcade.vue'
 import ScanOutSoilType from './ScanOutSoilType.vue'
 import ScanOutSoilWay from './ScanOutSoilWay.vue'
-import { first, openFields, second, toast } from './testForm'
+import { first, openFields, screen, second, toast } from './testForm'
 
 const fields = [ScanOutSoilType, ScanOutSoilWay, ScanOutDiyContent, ScanOutDigger]
 const dropped = { id: 99, title: '已删除' }
 
 test('a remembered choice is released only if the site still offers it', async () => {
-  const { order, chosen } = await openFields(simulate({ role: 4 }), fields)
+  const { order, chosen } = await openFields(simulate({ role: Role.siteAdmin }), fields)
   order.MU_set_order_mucktype(dropped)
   order.MU_set_order_muckplace(dropped)
   order.MU_set_order_customizedId(dropped)
@@ -34,7 +35,7 @@ test('a remembered choice is released only if the site still offers it', async (
 })
 
 test('a list that is loaded again takes neither the choice of the user nor his price', async () => {
-  const { order, project, press, scan } = await openFields(simulate({ role: 4 }), fields)
+  const { order, project, press, scan } = await openFields(simulate({ role: Role.siteAdmin }), fields)
   await press('淤泥')
   order.MU_set_order_price('88')
   project.MU_set_project_mucktype([{ id: 1, title: '黄土' }])
@@ -49,7 +50,7 @@ test('a list that is loaded again takes neither the choice of the user nor his p
 })
 
 test('a hidden form leaves the order of another page alone', async () => {
-  const { order, router } = await openFields(simulate({ role: 4 }), fields)
+  const { order, router } = await openFields(simulate({ role: Role.siteAdmin }), fields)
   await router.push('/other')
   order.MU_set_order_update({
     id: 5,
@@ -63,7 +64,7 @@ test('a hidden form leaves the order of another page alone', async () => {
 })
 
 test('without "自倒" a place must be chosen', async () => {
-  const { press, chosen, order } = await openFields(simulate({ role: 4 }), [ScanOutSoilWay], {
+  const { press, chosen, order } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutSoilWay], {
     in_out: { SelfDump: 1 },
   })
   expect(chosen()).toEqual([])
@@ -72,7 +73,7 @@ test('without "自倒" a place must be chosen', async () => {
 })
 
 test('another tap takes the state of the hopper back', async () => {
-  const { press, chosen, order } = await openFields(simulate({ role: 4 }), [ScanOutCarStatus])
+  const { press, chosen, order } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutCarStatus])
   await press('未装满')
   expect([chosen(), order.orderInfo.carhopperstatus]).toEqual([['未装满'], 2])
   await press('未装满')
@@ -80,7 +81,9 @@ test('another tap takes the state of the hopper back', async () => {
 })
 
 test('what is added to a list is cleaned, offered, and not chosen', async () => {
-  const { press, type, on, order, project } = await openFields(simulate({ role: 4 }), [ScanOutSoilType])
+  const { press, type, on, order, project } = await openFields(simulate({ role: Role.siteAdmin }), [
+    ScanOutSoilType,
+  ])
   order.MU_set_order_mucktype({ id: 1, title: '黄土' })
   await press('添加土类型', '确认')
   await vi.waitFor(() => expect(toast()).toBe('土类型不能为空'))
@@ -97,7 +100,7 @@ test('what is added to a list is cleaned, offered, and not chosen', async () => 
 })
 
 test('a new dumping place has its own location and kind', async () => {
-  const { press, type, on, calls } = await openFields(simulate({ role: 4 }), [ScanOutSoilWay])
+  const { press, type, on, calls } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutSoilWay])
   on('selectAddress', () => ({
     status: '0',
     data: [
@@ -121,7 +124,10 @@ test('a new dumping place has its own location and kind', async () => {
   const location = document.querySelector<HTMLTextAreaElement>('[placeholder=点击选择定位地址]')!
   location.click()
   await vi.waitFor(() => expect(location.value).toBe('上海市宝山区长江路'))
-  await press('内运', '确定', '确定')
+  await press('内运')
+  const confirm = screen.get('footer .van-button--primary')
+  await confirm.trigger('click')
+  await confirm.trigger('click')
   await vi.waitFor(() => expect(calls('/api/muckplace/list')).toHaveLength(1))
   await press('添加倒土方式')
   await type('请输入渣土场名称', '乙')
@@ -135,9 +141,13 @@ test('a new dumping place has its own location and kind', async () => {
 })
 
 test('a fleet that nobody knows yet can be added where the site allows it', async () => {
-  const { press, type, project, order } = await openFields(simulate({ role: 4 }), [ScanOutMotorcade], {
-    in_out: { add_motorcade: 1 },
-  })
+  const { press, type, project, order } = await openFields(
+    simulate({ role: Role.siteAdmin }),
+    [ScanOutMotorcade],
+    {
+      in_out: { add_motorcade: 1 },
+    },
+  )
   await press('车队名称点击选择车队')
   await type('请输入车队名称', ' 新 车队')
   await press('新车队点击新增')
@@ -149,9 +159,13 @@ test('a fleet that nobody knows yet can be added where the site allows it', asyn
 
 test('each entering truck brings something else', async () => {
   const inMuckPlaceList = [{ id: 31, title: '梅林隧道' }]
-  const { press, order, scan, chosen } = await openFields(simulate({ role: 4 }), [ScanInSource], {
-    site: { inMuckPlaceList },
-  })
+  const { press, order, scan, chosen } = await openFields(
+    simulate({ role: Role.siteAdmin }),
+    [ScanInSource],
+    {
+      site: { inMuckPlaceList },
+    },
+  )
   await press('梅林隧道')
   expect(order.orderInfo).toMatchObject({ in_muckplaceId: 31, in_isAssign: 1 })
   scan(second)

@@ -1,5 +1,5 @@
 import { toNumber } from '@/utils/loose'
-import { filterData } from './amount'
+import { filterData } from '@/components/form/amount'
 
 export const wrongHopperSize = '新增车斗大小范围为1到100方'
 

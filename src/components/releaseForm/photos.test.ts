@@ -2,15 +2,20 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { simulate } from '../../../sim/testPlatform'
 import { getNativeJSON } from '@/api/nativeStore'
+import { Role } from '@/utils/roles'
 import ScanOutField from './ScanOutField.vue'
 import ScanOutPic from './ScanOutPic.vue'
 import ScanOutPicSign from './ScanOutPicSign.vue'
 import { openFields, second } from './testForm'
 
 test('each source of a photo is asked in its own way', async () => {
-  const { press, calls, order } = await openFields(simulate({ role: 4 }), [ScanOutPic, ScanOutField], {
-    in_out: { signCardWatermark: { enable: '1' } },
-  })
+  const { press, calls, order } = await openFields(
+    simulate({ role: Role.siteAdmin }),
+    [ScanOutPic, ScanOutField],
+    {
+      in_out: { signCardWatermark: { enable: '1' } },
+    },
+  )
   await press('手机拍车斗', '摄像头拍车斗', '添加车斗照', '添加车斗照', '添加场内照')
   await vi.waitFor(() => expect(order.orderInfo.sceneImg).toHaveLength(1))
   const more = { projectId: 101, notUploadnow: '1' }
@@ -24,7 +29,7 @@ test('each source of a photo is asked in its own way', async () => {
 })
 
 test('a photo that comes late belongs to no other truck', async () => {
-  const { press, hold, order, scan } = await openFields(simulate({ role: 4 }), [ScanOutPic])
+  const { press, hold, order, scan } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutPic])
   const release = hold('pickPhoto')
   await press('添加车斗照')
   scan(second)
@@ -35,7 +40,7 @@ test('a photo that comes late belongs to no other truck', async () => {
 })
 
 test('a deleted signature is on no ticket', async () => {
-  const { press, order, router } = await openFields(simulate({ role: 4 }), [ScanOutPicSign])
+  const { press, order, router } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutPicSign])
   order.MU_set_order_manageSignPath({ url: 'data:,', path: 'sign.png' })
   order.MU_set_order_manageSign('sign.png')
   order.MU_set_order_minmanageSign('small')

@@ -1,8 +1,8 @@
 import { showToast } from 'vant'
 import type { ApiReply } from '@/api/request'
 import { useProjectStore } from '@/store/project'
+import { failureText } from '@/utils/failure'
 import { sameId } from '@/utils/loose'
-import { serverText } from './serverText'
 
 /** Reads a list of the selected site again. A lost answer leaves it as it was. */
 export async function reloadList<Row>(read: Promise<ApiReply<Row[] | null>>, keep: (rows: Row[]) => void) {
@@ -13,4 +13,4 @@ export async function reloadList<Row>(read: Promise<ApiReply<Row[] | null>>, kee
 }
 
 export const tellOutcome = (reply: ApiReply) =>
-  showToast(reply.status === 0 ? '操作成功' : serverText(reply, '操作失败'))
+  showToast(reply.status === 0 ? '操作成功' : failureText(reply, '操作失败'))

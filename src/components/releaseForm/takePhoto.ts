@@ -2,7 +2,7 @@ import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { makeUploadPath } from '@/api/upload'
 import { notUploadnow, photoTitle } from '@/components/plates/photoTitle'
 import { useProjectStore } from '@/store/project'
-import type { OrderPhoto } from '@/store/releaseOrder'
+import type { OrderPhoto } from '@/store/order/releaseOrder'
 
 interface Picture {
   image: string

@@ -1,4 +1,4 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, vi } from 'vitest'
 import { h, KeepAlive, type Component, type VNode } from 'vue'
 import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
@@ -7,9 +7,13 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import type { SiteConfig } from '@/utils/config'
+import { Role } from '@/utils/roles'
 import { useReleaseForm } from './useReleaseForm'
 
 enableAutoUnmount(afterEach)
+
+/** The page with its sheets and dialogs. */
+export const screen = new DOMWrapper(document.body)
 
 export const [first, second] = ['粤BD12345', '粤B68R21']
 
@@ -47,7 +51,7 @@ export async function openFields<Platform extends object>(
 ) {
   const user = useUserStore()
   await user.GetInfo()
-  await user.SetSelectRole(path.includes('CarDriver') ? 3 : 4)
+  await user.SetSelectRole(path.includes('CarDriver') ? Role.driver : Role.siteAdmin)
   const project = useProjectStore()
   project.SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: { in_out }, ...lists, ...site })
   project.MU_set_create_user({ id: 8 })
@@ -88,13 +92,13 @@ export async function openFields<Platform extends object>(
   }
   /** Types into the field with this placeholder, and leaves it. */
   async function type(placeholder: string, text: string) {
-    const input = page.get(`[placeholder="${placeholder}"]`)
+    const input = screen.get(`[placeholder="${placeholder}"]`)
     await input.trigger('focus')
     await input.setValue(text)
     await input.trigger('blur')
     await flushPromises()
   }
-  const chosen = () => page.findAll('[aria-checked=true]').map((choice) => choice.text())
+  const chosen = () => screen.findAll('[aria-checked=true]').map((choice) => choice.text())
   return { ...platform, page, order, project, router, scan, press, type, chosen }
 }
 

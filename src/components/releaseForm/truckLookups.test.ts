@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { findCaptain, findDriver, findEntryTime } from './truckLookups'
 
 const [drivers, owner] = ['/api/driver/getDriverList', '/api/carteam/getCarNumberInfo']
 
 function scan(plateNumber: string) {
-  const platform = simulate({ role: 4 })
+  const platform = simulate({ role: Role.siteAdmin })
   useProjectStore().SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig: {} })
   const order = useOrderStore()
   order.setOrderInfoByScan({ plateNumber })

@@ -3,13 +3,11 @@ import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { TruckDriver } from '@/api/order'
 import { useCarStore } from '@/store/car'
 import { useCarHailingStore } from '@/store/carHailing'
-import { forThisTruck } from '@/store/forThisTruck'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
-import { is } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 
 /** What is known of the truck in hand. Answers that come late leave the next truck alone. */
-
-type Id = number | string
 
 interface Family {
   driverOutId?: Id

@@ -1,11 +1,11 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import type { DiggerLoading } from '@/api/order'
+import { useAnswer } from '@/composables/useAnswer'
 import { useDigMachineStore } from '@/store/digMachine'
-import { forThisTruck, unlessChosen } from '@/store/forThisTruck'
+import { forThisTruck, unlessChosen } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
-import { latestOnly } from '@/utils/latestOnly'
-import { is, sameId } from '@/utils/loose'
+import { is, listOf, sameId } from '@/utils/loose'
 import { useReleaseFields } from './useReleaseForm'
 
 /** Finds the loading order of the truck in hand, and links the release to it. */
@@ -16,8 +16,6 @@ export function useLoadingLink() {
   /** Those that the release can be linked to. */
   const loadings = shallowRef<DiggerLoading[]>([])
   const linked = shallowRef<DiggerLoading>()
-  const isLoading = ref(false)
-  const newest = latestOnly()
 
   const isOfTruck = ({ car_plate_number }: DiggerLoading) => car_plate_number === order.orderInfo.plateNumber
   const isOnly = () => loadings.value.length === 1 && isOfTruck(loadings.value[0])
@@ -44,8 +42,7 @@ export function useLoadingLink() {
     if (isNew) takeType(loading)
   }
 
-  async function load() {
-    const isNewest = newest()
+  const lookup = useAnswer(async (isNewest) => {
     const takeType = unlessChosen('mucktypeId', takeMuckType)
     const take = forThisTruck((found: DiggerLoading[]) => {
       loadings.value = found
@@ -56,22 +53,17 @@ export function useLoadingLink() {
     if (!order.orderInfo.diggerLoadingId) link()
     loadings.value = linked.value ? [linked.value] : []
 
-    isLoading.value = true
     const { plateNumber: carNumber } = order.orderInfo
     const query = { projectId: project.Selected.id, carNumber, ...family.driverOut() }
-    const reply = await useDigMachineStore()
-      .AC_orderLinkDiggerList(query)
-      .catch(() => null)
-    if (!isNewest()) return
-    isLoading.value = false
-    if (reply?.data) take(reply.data)
-  }
-  onTruck(load)
+    const { data } = await useDigMachineStore().AC_orderLinkDiggerList(query)
+    if (isNewest() && data) take(listOf(data))
+  })
+  onTruck(lookup.reload)
 
   return {
     loadings,
     linked,
-    isLoading,
+    isLoading: computed(() => lookup.state.value === 'loading'),
     /** The only loading order is the truck's own: there is nothing to choose. */
     isFixed: computed(() => Boolean(linked.value) && isOnly()),
     link,

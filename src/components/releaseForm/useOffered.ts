@@ -1,9 +1,7 @@
 import { useOrderStore } from '@/store/order'
-import type { ReleaseOrder } from '@/store/releaseOrder'
-import { sameId } from '@/utils/loose'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { sameId, type Id } from '@/utils/loose'
 import { useReleaseFields } from './useReleaseForm'
-
-type Id = number | string
 
 export interface Choice {
   id: Id

@@ -1,4 +1,4 @@
-import { showConfirmDialog, showToast } from 'vant'
+import { showToast } from 'vant'
 import { ref, type Ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
@@ -6,20 +6,17 @@ import { smartPlateCheck } from '@/api/plateCheck'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { plateMode } from '@/components/plates/plateMode'
 import { scanPlate } from '@/components/plates/scanPlate'
-import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
+import type { Decision, PlateDialogs } from '@/components/plates/usePlateDecision'
 import { wrongClock } from '@/components/plates/wrongClock'
+import { askQuestion } from '@/components/sheets/question'
 import { usePage } from '@/composables/usePage'
-import { forThisTruck } from '@/store/forThisTruck'
+import { useSending } from '@/composables/useSending'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
-import { findEntryTime } from './truckLookups'
-
-async function during<T>(busy: Ref<boolean>, action: Promise<T>) {
-  busy.value = true
-  return action.finally(() => (busy.value = false))
-}
+import { findCaptain, findEntryTime } from './truckLookups'
 
 /** Corrects the plate of the order in hand, or scans it again. */
 export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, isEntry: boolean) {
@@ -29,13 +26,13 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
   /** The plate is being compared with those of the site. */
   const isChecking = ref(false)
   /** The form still shows the old plate, and must not be sent. */
-  const isTaking = ref(false)
+  const { sending: isTaking, send } = useSending()
 
   /** Another plate is another truck: its order begins again. */
   function start(carInfo: CarInfo, lastReleaseTime?: string) {
     order.setOrderInfoByScan(carInfo)
     order.MU_set_lastReleaseTime(lastReleaseTime)
-    if (!isEntry) void findEntryTime()
+    if (!isEntry) void Promise.all([findEntryTime(), findCaptain()])
     order.MU_set_memory_data()
   }
 
@@ -47,21 +44,22 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
     const isHere = page.visit()
     const startInstead = forThisTruck(start)
     const query = { projectId: Number(site().id), plateNumber, timeout: 6000 }
-    const checked = order.AC_latestTime(query).catch((failure) => failure)
-    const answer: { type?: number; lastReleaseTime?: string } | undefined = await during(isTaking, checked)
+    const answer: { type?: number; lastReleaseTime?: string } | undefined = await order
+      .AC_latestTime(query)
+      .catch((failure) => failure)
     if (!isHere()) return
     if (answer?.type === -1) return leaveForWrongClock()
     startInstead(carInfo, answer?.lastReleaseTime)
   }
 
-  async function leaveForWrongClock() {
+  function leaveForWrongClock() {
     const isHere = page.visit()
-    await showConfirmDialog(wrongClock).catch(() => {})
-    if (isHere()) page.router.back()
+    const leave = () => isHere() && page.router.back()
+    void askQuestion({ ...wrongClock, action: leave, onCancel: leave })
   }
 
   async function follow({ plate, rescan }: Decision, carInfo: CarInfo) {
-    if (plate) await take({ ...carInfo, plateNumber: plate })
+    if (plate) await send(() => take({ ...carInfo, plateNumber: plate }))
     else if (rescan) await scan()
   }
 
@@ -74,7 +72,9 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
     const { plateNumber } = carInfo
     jsbridge.speak({ speakContent: plateNumber })
     const isCheckWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${site().id}`), 1)
-    const doubt = isCheckWanted ? await during(isChecking, smartPlateCheck(plateNumber)) : {}
+    isChecking.value = isCheckWanted
+    const doubt = isCheckWanted ? await smartPlateCheck(plateNumber) : {}
+    isChecking.value = false
     if (!isHere()) return
     const decision = doubt ? await dialogs.value!.confirm({ carInfo, ...doubt }) : { plate: plateNumber }
     await follow(decision, carInfo)

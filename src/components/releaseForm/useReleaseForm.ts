@@ -1,22 +1,11 @@
-import {
-  inject,
-  nextTick,
-  onActivated,
-  onDeactivated,
-  provide,
-  ref,
-  watch,
-  type InjectionKey,
-  type Ref,
-} from 'vue'
+import { inject, onActivated, onDeactivated, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
+import { useForm } from '@/components/form/useForm'
 import { useGateFamily, type GateFamily } from '@/composables/useGateFamily'
 import { useOrderStore } from '@/store/order'
 
 interface ReleaseForm {
   family: GateFamily
   isShown: Ref<boolean>
-  /** The anchor of the field that holds up the release. */
-  missing: Ref<string>
 }
 
 const formKey: InjectionKey<ReleaseForm> = Symbol.for('release form')
@@ -24,22 +13,10 @@ const formKey: InjectionKey<ReleaseForm> = Symbol.for('release form')
 /** For the page that holds the fields. */
 export function useReleaseForm() {
   const isShown = ref(false)
-  const missing = ref('')
-  onActivated(() => {
-    isShown.value = true
-    missing.value = ''
-  })
+  onActivated(() => (isShown.value = true))
   onDeactivated(() => (isShown.value = false))
-  provide(formKey, { family: useGateFamily(), isShown, missing })
-
-  return {
-    /** Shows the user a field that he has forgotten. */
-    async point(anchor: string) {
-      missing.value = anchor
-      await nextTick()
-      document.querySelector(`.${anchor}`)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
-    },
-  }
+  provide(formKey, { family: useGateFamily(), isShown })
+  return useForm()
 }
 
 /**
@@ -47,7 +24,7 @@ export function useReleaseForm() {
  * same order: whatever they do by themselves goes through `follow`.
  */
 export function useReleaseFields() {
-  const { family, isShown, missing } = inject(formKey)!
+  const { family, isShown } = inject(formKey)!
   const order = useOrderStore()
 
   /** Acts each time the form is shown, and whenever what `source` reads changes while it is. */
@@ -64,7 +41,6 @@ export function useReleaseFields() {
   return {
     family,
     isShown,
-    missing,
     follow,
     /** Acts for each truck: when the form is shown, and when a corrected plate begins the order again. */
     onTruck: (act: () => unknown) => follow(() => order.orderInfo, act),

@@ -1,13 +1,15 @@
 import { showToast } from 'vant'
-import { ref } from 'vue'
-import { forThisTruck } from '@/store/forThisTruck'
+import { computed } from 'vue'
+import { useAnswer } from '@/composables/useAnswer'
+import { useSending } from '@/composables/useSending'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import type { Switch } from '@/utils/config'
-import { latestOnly } from '@/utils/latestOnly'
-import { isOn, sameId, toNumber } from '@/utils/loose'
-import { serverText } from './serverText'
+import { serverWordsOr } from '@/utils/failure'
+import { isOn, sameId, toNumber, type Id } from '@/utils/loose'
+import { sleep } from '@/utils/time'
 import { useReleaseFields } from './useReleaseForm'
 
 /** How the boss of a site binds the weights of empty trucks to their plates. */
@@ -21,7 +23,7 @@ interface TareRule {
 
 const pauseAfterRefresh = 5000
 
-function sitesOf(siteIds: string): (number | string)[] {
+function sitesOf(siteIds: string): Id[] {
   const ids: unknown = JSON.parse(siteIds)
   if (!Array.isArray(ids)) throw new Error('no list of sites')
   return ids
@@ -33,9 +35,8 @@ export function useTare() {
   const order = useOrderStore()
   const project = useProjectStore()
   const user = useUserStore()
-  const isLoading = ref(false)
-  const newest = latestOnly()
-  let refreshableAt = 0
+  const { send } = useSending()
+  let isRefresh = false
 
   function showTare(isFixed: boolean, isMissing = false) {
     project.SET_autoFillInWeight(isFixed)
@@ -60,36 +61,37 @@ export function useTare() {
     }
   }
 
-  async function load(isRefresh = false) {
-    const isNewest = newest()
+  async function fillIn(isNewest: () => boolean) {
     const setWeight = forThisTruck((tons: string) => order.setOrderCarTons({ type: 'in', data: tons }))
     if (isRefresh) setWeight('')
     showTare(false)
-    isLoading.value = true
-    try {
-      const { bindPiZhong, siteIds, modifybindPiZhong } = await findRule()
-      if (!isNewest() || !isOn(bindPiZhong)) return
-      if (!siteIds) return showTare(false, isRefresh)
-      if (!sitesOf(siteIds).some((id) => sameId(id, project.Selected.id))) return
+    const { bindPiZhong, siteIds, modifybindPiZhong } = await findRule()
+    if (!isNewest() || !isOn(bindPiZhong)) return
+    if (!siteIds) return showTare(false, isRefresh)
+    if (!sitesOf(siteIds).some((id) => sameId(id, project.Selected.id))) return
 
-      showTare(true)
-      const tares = await findTares()
-      if (!isNewest() || !tares) return
-      if (tares.length) setWeight(String(toNumber(tares[0].weight, 0) || ''))
-      else showTare(family.isDriver || !isOn(modifybindPiZhong), true)
-    } catch (failure) {
-      if (isNewest() && isShown.value) showToast(serverText(failure, '网络错误'))
-    } finally {
-      if (isNewest()) isLoading.value = false
-    }
+    showTare(true)
+    const tares = await findTares()
+    if (!isNewest() || !tares) return
+    if (tares.length) setWeight(String(toNumber(tares[0].weight, 0) || ''))
+    else showTare(family.isDriver || !isOn(modifybindPiZhong), true)
+  }
+  const tare = useAnswer(fillIn, { wording: serverWordsOr('网络错误') })
+  const isLoading = computed(() => tare.state.value === 'loading')
+
+  async function load(byHand = false) {
+    isRefresh = byHand
+    if (!(await tare.reload()) && isShown.value) showToast(tare.failure.value)
   }
   onTruck(load)
 
-  async function refresh() {
-    if (isLoading.value || performance.now() < refreshableAt) return
-    await load(true)
-    if (project.autoFillInWeight) refreshableAt = performance.now() + pauseAfterRefresh
-  }
+  const refresh = () =>
+    send(async () => {
+      if (isLoading.value) return
+      await load(true)
+      // This pause begins with the answer, not with the tap.
+      if (project.autoFillInWeight) await sleep(pauseAfterRefresh)
+    })
 
   return { isLoading, refresh }
 }

@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import ScanOutCarSize from './ScanOutCarSize.vue'
 import ScanOutCarSizeTow from './ScanOutCarSizeTow.vue'
@@ -16,7 +17,9 @@ test.each([
   ['bound, but unknown', bound, [], { weight: '', isFixed: true, isMissing: true }],
   ['free where unknown', { ...bound, modifybindPiZhong: 1 }, [], { isFixed: false, isMissing: true }],
 ])('a tare that is %s', async (_name, rule, tares, expected) => {
-  const { page, order, project, on, scan } = await openFields(simulate({ role: 4 }), [ScanOutWeight])
+  const { page, order, project, on, scan } = await openFields(simulate({ role: Role.siteAdmin }), [
+    ScanOutWeight,
+  ])
   on('/api/user/getConfig', () => ({ status: 0, data: rule }))
   on('/api/car/getCarHopper', () => ({ status: 0, data: tares }))
   scan(second)
@@ -28,7 +31,9 @@ test.each([
 })
 
 test('a tare that comes late is not put onto the next truck', async () => {
-  const { order, on, scan } = await openFields(simulate({ role: 4 }), [ScanOutWeight], { path: driverForm })
+  const { order, on, scan } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutWeight], {
+    path: driverForm,
+  })
   on('/api/user/getConfig', () => ({ status: 0, data: bound }))
   const answers: ((reply: object) => void)[] = []
   const ask = vi.fn(() => new Promise((resolve) => answers.push(resolve)))
@@ -49,7 +54,7 @@ test('a tare that comes late is not put onto the next truck', async () => {
 })
 
 test('the price of a load in tons follows its weights, also those of a scale', async () => {
-  const { page, order, type } = await openFields(simulate({ role: 4 }), [ScanOutCarSizeTow], {
+  const { page, order, type } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutCarSizeTow], {
     in_out: { priceTonsChecked: ['2'] },
   })
   expect(order.orderInfo.unitType).toBe(2)
@@ -64,7 +69,7 @@ test('the price of a load in tons follows its weights, also those of a scale', a
 })
 
 test('a hopper size is added to the site only when the server has taken it', async () => {
-  const { press, type, on, project, order, chosen } = await openFields(simulate({ role: 4 }), [
+  const { press, type, on, project, order, chosen } = await openFields(simulate({ role: Role.siteAdmin }), [
     ScanOutCarSizeTow,
   ])
   const sizes = () => project.Selected.projectConfig.in_out.carhopperList
@@ -92,7 +97,9 @@ test('a hopper size is added to the site only when the server has taken it', asy
 })
 
 test('any other hopper size is for this truck alone', async () => {
-  const { press, type, order, chosen, scan } = await openFields(simulate({ role: 4 }), [ScanOutCarSize])
+  const { press, type, order, chosen, scan } = await openFields(simulate({ role: Role.siteAdmin }), [
+    ScanOutCarSize,
+  ])
   await press('其它')
   await type('输入数值', '15.50')
   expect([chosen(), order.orderInfo.carhopper]).toEqual([['其它'], '15.5'])

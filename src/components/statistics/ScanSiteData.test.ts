@@ -8,6 +8,7 @@ import RootView from '@/shell/RootView.vue'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import ScanOrderData from './ScanOrderData.vue'
 import ScanSiteData from './ScanSiteData.vue'
@@ -20,7 +21,7 @@ type Query = Record<string, string>
 const may = (day: number): [Date, Date] => [new Date(2024, 4, day), new Date(2024, 4, day)]
 
 /** A panel on the scan page of an administrator, or of a truck driver who acts for the site. */
-async function open(panel: Component, role: 3 | 4 = 4) {
+async function open(panel: Component, role: Role = Role.siteAdmin) {
   const platform = simulate({ role })
   await useUserStore().GetInfo()
   await useUserStore().SetSelectRole(role)
@@ -35,7 +36,7 @@ async function open(panel: Component, role: 3 | 4 = 4) {
       { path: '/:other(.*)', name: 'other', component: { render: () => null } },
     ],
   })
-  await router.push(role === 3 ? '/siteCarDriver/scan' : '/siteAdmin/scan')
+  await router.push(role === Role.driver ? '/siteCarDriver/scan' : '/siteAdmin/scan')
   const page = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
   await flushPromises()
 
@@ -53,7 +54,7 @@ async function open(panel: Component, role: 3 | 4 = 4) {
   return { ...platform, project, router, page, wait, openTab }
 }
 
-async function openSiteData(role?: 3 | 4) {
+async function openSiteData(role?: Role) {
   const opened = await open(ScanSiteData, role)
   const panel = opened.page.findComponent(ScanSiteData)
   const datainit = (...args: Parameters<typeof panel.vm.datainit>) => panel.vm.datainit(...args)
@@ -129,7 +130,7 @@ test('days without orders are passed over, but not beyond the limit', async () =
   await datainit(may(1))
   await openTab('卡牌')
   const list = page.findAllComponents(List).pop()!
-  while (!list.props('finished')) {
+  for (let day = 0; day < 10 && !list.props('finished'); day++) {
     list.vm.$emit('load')
     await flushPromises()
   }
@@ -164,6 +165,60 @@ test('when the boss’s limit is unknown, the panel says so and can be asked aga
   expect(page.text()).toContain('粤B')
 })
 
+test('the panels tell whether they are fresh', async () => {
+  const { cut, datainit } = await openSiteData()
+  expect(await datainit(may(1))).toBe(true)
+  cut('/api/car/carOrderBills')
+  expect(await datainit(may(1), 'changeDate')).toBe(false)
+})
+
+const gaps = { gone: null }
+const hours = { assignCount: null, noAssignCount: { 0: null, 1: {}, 2: { finish_time: '08', total: 7 } } }
+const fleets = {
+  ...gaps,
+  甲: {
+    data: { ...gaps, A: { data: { ...gaps, 黄土: { data: { ...gaps, 西山: {} } }, 沙: { data: null } } } },
+  },
+  乙: { data: null },
+}
+const places = { ...gaps, 1: { teams: { ...gaps, 甲: { cars: { ...gaps, 1: { plateNumber: '粤A1' } } } } } }
+const muck = [null, { child: { ...gaps, 1: { child: [null, { muckplace: '西山', total: null }] } } }]
+
+test.each([
+  [
+    '车辆',
+    '/api/car/carOrderBills',
+    {
+      date: '2024-05-01',
+      nextDateTime: '1',
+      inCount: null,
+      list: { ...gaps, 1: { car_plate_number: '粤A1', img: 'null' } },
+    },
+    '入场车数：0',
+  ],
+  ['渣土场', '/api/report/assign', { ...hours, workManager: [null, { user: null }] }, '自倒 7车'],
+  ['渣土场', '/api/report/assign', null, '自倒 0车'],
+  ['自倒', '/api/muckplace/getPlaceTeamCarCount', places, '粤A1'],
+  ['车牌', '/api/report/groupByCarAndPlace', { ...gaps, A: [null, {}], B: { 3: { total: 2 } } }, 'B(2)'],
+  [
+    '卡牌',
+    '/api/report/orderStatisticsByProjectId',
+    { date: '2024-05-01', night: null, day: { dayCount: 1, dayList: [null, { plateNumber: '粤A1' }] } },
+    '粤A1',
+  ],
+  ['车队', '/api/carteam/groupByGroupAndMucktypeAndPlace', { data: fleets }, 'A黄土西山0'],
+  ['土类型', '/api/car/countByCarPlaceTypeNew', muck, '西山0车'],
+  ['挖机', '/api/digger/diggerCount', { ...gaps, 1: { digger_name: '1号', plates: null } }, '挖机：1号'],
+])('%s draws what it can of a damaged answer of %s', async (tab, path, data, shown) => {
+  const { page, on, project, datainit, openTab } = await openSiteData()
+  project.Selected.projectConfig.in_out.isDigger = 1
+  on(path, () => ({ status: 0, data }))
+  await datainit(may(1))
+  await openTab(tab)
+  expect(page.text()).toContain(shown)
+  expect(page.text()).not.toMatch(/undefined|null|NaN|无法显示|网络信号差/)
+})
+
 test('a shift that was changed on another page counts here, too', async () => {
   const { calls, datainit, openTab, router } = await openSiteData()
   await datainit(may(1))
@@ -188,13 +243,13 @@ test('a plate that was typed before the user left is searched when he is back', 
 })
 
 test('a truck driver’s panel asks for his role, and has no cards', async () => {
-  const { page, calls, datainit, wait } = await openSiteData(3)
+  const { page, calls, datainit, wait } = await openSiteData(Role.driver)
   vi.useFakeTimers()
   void datainit(may(1))
   await flushPromises()
   expect(calls('/api/car/carOrderBills')).toEqual([])
   await wait(1000)
-  expect(calls('/api/car/carOrderBills')[0].params).toMatchObject({ roleId: 3, driverOutId: 3 })
+  expect(calls('/api/car/carOrderBills')[0].params).toMatchObject({ roleId: Role.driver, driverOutId: 3 })
   expect(page.text()).not.toContain('卡牌')
 })
 
@@ -221,7 +276,9 @@ test('the counts belong to the site, the day and the shift, or are not there', a
   expect(total()).toBe('-全部工单')
 
   void datainit(may(1))
-  await wait(1000)
+  await wait(500)
+  expect(total()).toBe('-全部工单')
+  await wait(500)
   project.SET_SELECT_PROJECT({ id: 102, title: '前海湾', projectConfig: {} })
   await flushPromises()
   expect(total()).toBe('-全部工单')

@@ -1,7 +1,6 @@
 import { useRouter } from 'vue-router'
 import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
-
-type Id = number | string
+import type { Id } from '@/utils/loose'
 
 /** Which orders of a plate the list shows; the shift is the common filter's unless it is named. */
 export interface PlateOrders {

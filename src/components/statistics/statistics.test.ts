@@ -1,11 +1,11 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import type { SiteOrder } from '@/api/order'
-import { carRows, destinationOf, lastExit, pictureOf } from './carRows'
-import DaotuStatNew from './DaotuStatNew.vue'
-import DiggerCardTable from './DiggerCardTable.vue'
-import { heldWindow } from './heldWindow'
-import { hourlyLoads } from './hourlyLoads'
+import { carRows, destinationOf, lastExit, pictureOf } from './trucks/carRows'
+import DaotuStatNew from './totals/DaotuStatNew.vue'
+import DiggerCardTable from './tables/DiggerCardTable.vue'
+import { heldWindow } from './trucks/heldWindow'
+import { hourlyLoads } from './charts/hourlyLoads'
 
 test.each([
   ['24', '2024-05-01 00:00:00', '2024-05-02 23:59:59'],

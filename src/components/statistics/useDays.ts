@@ -1,4 +1,5 @@
 import { useGrowingList } from '@/composables/useGrowingList'
+import { figuresLoading } from './figuresLoading'
 
 interface DayPages<Day> {
   /** Comes before the newest day. */
@@ -13,24 +14,25 @@ interface DayPages<Day> {
 export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay }: DayPages<Day>) {
   let next: string | undefined
 
-  const list = useGrowingList<Day>({
-    restart: () => (next = undefined),
-    async load(rows, isNewest) {
-      if (!next) await prepare()
-      if (!isNewest()) return
-      const { day, isEmpty = false, ...page } = await fetch(next)
-      if (!isNewest()) return
-      next = page.next
-      const isSeen = !day || day.date >= firstDay()
-      if (day && isSeen && !isEmpty) {
-        // A day that comes again replaces itself.
-        const others = rows.value.filter(({ date }) => date !== day.date)
-        rows.value = [...others, day].sort((a, b) => (a.date < b.date ? 1 : -1))
-      }
-      return !isSeen || !next
+  return useGrowingList<Day>(
+    {
+      restart: () => (next = undefined),
+      async load(rows, isNewest) {
+        if (!next) await prepare()
+        if (!isNewest()) return
+        const { day, isEmpty = false, ...page } = await fetch(next)
+        if (!isNewest()) return
+        // A day that names itself as the next one would be asked for without end.
+        next = page.next === next ? undefined : page.next
+        const isSeen = !day || day.date >= firstDay()
+        if (day && isSeen && !isEmpty) {
+          // A day that comes again replaces itself.
+          const others = rows.value.filter(({ date }) => date !== day.date)
+          rows.value = [...others, day].sort((a, b) => (a.date < b.date ? 1 : -1))
+        }
+        return !isSeen || !next
+      },
     },
-  })
-  // The panel asks for the first day as soon as its site is known.
-  list.state.value = 'loading'
-  return list
+    figuresLoading,
+  )
 }

@@ -2,23 +2,30 @@ import dayjs from 'dayjs'
 import { computed, ref, shallowRef } from 'vue'
 import type { SiteQuery } from '@/api/siteBoss'
 import { askBossLimits } from '@/composables/bossLimits'
+import { useAnswer } from '@/composables/useAnswer'
+import { useRows } from '@/composables/useRows'
 import { useAdminStore } from '@/store/admin'
 import { useCommonStore } from '@/store/common'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
 import { useUserStore } from '@/store/user'
-import { is } from '@/utils/loose'
-import type { CarDay } from './CarDays.vue'
-import { carRows } from './carRows'
+import { is, listOf } from '@/utils/loose'
+import { sleep } from '@/utils/time'
+import type { CarDay } from './trucks/CarDays.vue'
+import { carRows } from './trucks/carRows'
+import { figuresLoading } from './figuresLoading'
 import type { SiteDataVariant, TabName } from './siteData'
-import { useAnswer } from './useAnswer'
+import { isRole, Role } from '@/utils/roles'
 import { useDays } from './useDays'
-import { useHeldReleases } from './useHeldReleases'
+import { useHeldReleases } from './trucks/useHeldReleases'
 
 interface Part {
-  reload(how: { keep: boolean }): Promise<void>
+  reload(how: { keep: boolean }): Promise<boolean>
 }
+
+const useFigures: typeof useAnswer = (ask) => useAnswer(ask, figuresLoading)
+const useFigureRows: typeof useRows = (ask) => useRows(ask, figuresLoading)
 
 const dayOf = (date: Date | string) => dayjs(date).format('YYYY-MM-DD')
 
@@ -57,22 +64,23 @@ export function useSiteData(variant: SiteDataVariant) {
   const cars = useDays<CarDay>({
     firstDay,
     async prepare() {
-      if (variant.pause) await new Promise((resolve) => setTimeout(resolve, variant.pause))
+      if (variant.pause) await sleep(variant.pause)
       await askLimit()
     },
     async fetch(dateTime) {
       const { projectId, roleId } = query.value
-      const driver = { roleId, driverOutId: is(roleId, 3) ? user.info.id : '' }
+      const driver = { roleId, driverOutId: isRole(roleId, Role.driver) ? user.info.id : '' }
       const { data } = await admin.AC_carOrderBills({
         projectId,
         dateTime,
         plateNumber: searched,
         ...(variant.sendsRole && driver),
       })
-      const { date, list, inCount = 0, nextDateTime: next } = data ?? {}
+      const { date, list, inCount, nextDateTime: next } = data ?? {}
       if (!date || !list || !next) return {}
-      const outCount = list.filter(({ status }) => is(status, 4)).length
-      return { day: { date, inCount, outCount, cars: carRows(list) }, next }
+      const orders = listOf(list)
+      const outCount = orders.filter(({ status }) => is(status, 4)).length
+      return { day: { date, inCount: inCount ?? 0, outCount, cars: carRows(orders) }, next }
     },
   })
 
@@ -83,27 +91,31 @@ export function useSiteData(variant: SiteDataVariant) {
       const { projectId, workType } = query.value
       const card = { userId: user.info.id, projectId, startDate, workType }
       const { data } = await common.AC_orderStatisticsByProjectId(card)
-      if (!data) return {}
+      if (!data?.date) return {}
       const hasOrders = Number(data.day?.dayCount ?? 0) + Number(data.night?.nightCount ?? 0) > 0
       return { day: data, isEmpty: !hasOrders, next: data.nextDate }
     },
   })
 
   const held = useHeldReleases()
-  const hours = useAnswer(() => siteBoss.AC_reportAssign({ ...query.value }))
+  const hours = useFigures(async () => {
+    const { data } = await siteBoss.AC_reportAssign({ ...query.value })
+    // Hours without trucks are a chart, too.
+    return { data: { ...data } }
+  })
   const placesOf = (isAssign: 0 | 1) =>
-    useAnswer(() => admin.Admin_getPlaceTeamCarCount({ ...query.value, isAssign }))
+    useFigureRows(() => admin.Admin_getPlaceTeamCarCount({ ...query.value, isAssign }))
   const places = placesOf(1)
   const ownPlaces = placesOf(0)
-  const plates = useAnswer(() => common.Ac_groupByCarAndPlace({ ...query.value }))
-  const fleets = useAnswer(() =>
+  const plates = useFigures(() => common.Ac_groupByCarAndPlace({ ...query.value }))
+  const fleets = useFigures(() =>
     admin.AC_groupByGroupAndMucktypeAndPlace({ ...query.value, newApi: 4, more: 1 }),
   )
-  const muckTypes = useAnswer(() => {
+  const muckTypes = useFigureRows(() => {
     const { roleId, ...site } = query.value
     return common.AC_countByCarPlaceTypeNew({ ...site, ...(variant.sendsRole && { roleId }) })
   })
-  const diggers = useAnswer(() => {
+  const diggers = useFigureRows(() => {
     const { roleId, startDate: startTime, endDate: endTime, projectId, workType } = query.value
     const site = { startTime, endTime, projectId, workType, ...(variant.sendsRole && { roleId }) }
     return useDigMachineStore().AC_diggerCount({ ...site, isDiggerAll: 1 })
@@ -128,6 +140,7 @@ export function useSiteData(variant: SiteDataVariant) {
   const isOutdated = () =>
     searched !== plate.value || JSON.stringify(currentQuery()) !== JSON.stringify(query.value)
 
+  /** False when a part of the tab has failed. */
   async function load(tab: TabName) {
     if (isOutdated()) asked.clear()
     query.value = currentQuery()
@@ -137,7 +150,7 @@ export function useSiteData(variant: SiteDataVariant) {
       asked.add(part)
       return part.reload({ keep })
     }
-    await Promise.all(parts[tab].map(reload))
+    return (await Promise.all(parts[tab].map(reload))).every(Boolean)
   }
 
   return {

@@ -1,13 +1,4 @@
-import purify from 'dompurify'
 import { getPageBaseUrl } from '@/utils/page'
-
-/** An answer as its author wrote it: a text, or markup of which nothing can run. */
-export function answerContent(content: string): Node {
-  const hasMarkup = /<[a-z!/]/i.test(content)
-  return hasMarkup
-    ? purify.sanitize(content, { RETURN_DOM_FRAGMENT: true })
-    : document.createTextNode(content)
-}
 
 interface Question {
   id: string

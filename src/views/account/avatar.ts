@@ -14,8 +14,8 @@ export const avatarPath = (userId: number, fileName: string) => {
  * an address, or Base64 with or without its type.
  */
 export async function pickedFile(data: unknown): Promise<File> {
-  const first = [data].flat()[0] as { image?: unknown } | string | undefined
-  const picture = (typeof first === 'object' && first.image) || first
+  const first = [data].flat()[0] as { image?: unknown } | string | null | undefined
+  const picture = (typeof first === 'object' && first?.image) || first
   if (!picture) throw new Error('未获取到图片')
   if (typeof picture !== 'string') return picture as File
 

@@ -1,15 +1,16 @@
-import { showSuccessToast, showToast } from 'vant'
+import { showSuccessToast } from 'vant'
 import { onUnmounted, ref } from 'vue'
 import { useSending } from '@/composables/useSending'
 import { whileLoading } from '@/composables/whileLoading'
+import type { Wording } from '@/utils/failure'
 
 const PAUSE = 60
 
 /** A code that comes by SMS: what the user typed, the request for one, and the seconds until the next one. */
-export function useSmsCode(request: () => Promise<unknown>, describe: (failure: unknown) => string) {
+export function useSmsCode(request: () => Promise<unknown>, wording: Wording) {
   const code = ref('')
   const secondsLeft = ref(0)
-  const { send: once } = useSending()
+  const { send: once } = useSending(wording)
   let timer: ReturnType<typeof setInterval> | undefined
 
   const stop = () => {
@@ -29,13 +30,9 @@ export function useSmsCode(request: () => Promise<unknown>, describe: (failure: 
   }
 
   async function askForCode() {
-    try {
-      await whileLoading('发送中...', request)
-      countDown()
-      showSuccessToast('验证码已发送')
-    } catch (failure) {
-      showToast(describe(failure))
-    }
+    await whileLoading('发送中...', request)
+    countDown()
+    showSuccessToast('验证码已发送')
   }
 
   return {

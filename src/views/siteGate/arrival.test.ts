@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { isAtSite } from './arrival'
 
@@ -25,7 +26,7 @@ test.each([
   ['without the permission', siteAt(0), { status: 1 }, {}, false, '请开启定位和网络！'],
   ['too far for this site', siteAt(2.1, 1), here, {}, false, '请前往该工地所在地上班！'],
 ])('%s', async (_, site, position, working, isAllowed, message) => {
-  const { on, calls } = simulate({ role: 4 })
+  const { on, calls } = simulate({ role: Role.siteAdmin })
   on('GetLocation', () => position)
   useUserStore().TO_WORK(working)
   expect(await isAtSite(site, isWanted)).toBe(isAllowed)
@@ -34,10 +35,10 @@ test.each([
 })
 
 test('at 2.1 km the user is asked whether the site is the right one', async () => {
-  const { on, calls } = simulate({ role: 4 })
+  const { on, calls } = simulate({ role: Role.siteAdmin })
   on('GetLocation', () => here)
   const decision = isAtSite(siteAt(2.1), isWanted)
-  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__cancel')!.click())
+  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click())
   expect(await decision).toBe(true)
   expect(calls('speak')).toMatchObject([{ params: { speakContent: '您似乎进错工地' } }])
   expect(useProjectStore().deviant).toBeCloseTo(2.1)

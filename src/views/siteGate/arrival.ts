@@ -1,7 +1,7 @@
-import { showConfirmDialog, showToast } from 'vant'
+import { showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { BuildingProject } from '@/api/project'
-import { colouredText } from '@/components/colouredText'
+import { askQuestion } from '@/components/sheets/question'
 import { isWorking, ownConfigOf } from '@/composables/useGoingToWork'
 import { useProjectStore } from '@/store/project'
 import { distanceKm } from '@/utils/geo'
@@ -11,23 +11,20 @@ import { is, toNumber } from '@/utils/loose'
 const FAR = 2
 
 const confirmSite = ({ title }: BuildingProject, distance: number) =>
-  showConfirmDialog({
+  askQuestion({
     title: '提示',
-    message: colouredText(
+    text: [
       '是否进错工地？\n您选择的工地为：',
       { text: title, colour: 'main' },
       '\n您当前距离该工地为',
       { text: distance.toFixed(1), colour: 'bad' },
-      '公里\n\n',
-      { text: '* 请务必确认您所选择的工地是否正确，以免造成工单信息录入错误', colour: 'warn' },
-    ),
-    messageAlign: 'left',
-    confirmButtonText: '退出',
-    cancelButtonText: '仍然继续',
-  }).then(
-    () => false,
-    () => true,
-  )
+      '公里',
+    ],
+    note: '请务必确认您所选择的工地是否正确，以免造成工单信息录入错误',
+    cancelText: '退出',
+    confirmText: '仍然继续',
+    danger: true,
+  })
 
 /** Whether the phone is at the site, or its user says that the site is the right one. */
 export async function isAtSite(site: BuildingProject, isWanted: () => boolean) {

@@ -1,5 +1,5 @@
 import { useProjectStore } from '@/store/project'
-import { isFollowedPlate } from '@/store/order_data'
+import { isFollowedPlate } from '@/store/order/order_data'
 import { useUserStore } from '@/store/user'
 
 /** For trucks that are followed to their unloading place. Whatever the server answers, they go on. */

@@ -2,10 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import type { JoinApplication } from '@/api/common'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import ApprovalList from './ApprovalList.vue'
 
-const withoutSite: JoinApplication = { id: 7, status: 0, userrole_id_FK: 2, project_id_FK: 0 }
+const withoutSite: JoinApplication = { id: 7, status: 0, userrole_id_FK: Role.carBoss, project_id_FK: 0 }
 const withSite: JoinApplication = { ...withoutSite, building_project: { id: 101, title: '滨江新城' } }
 const hasSelect = [
   { id: 101, title: '滨江新城' },
@@ -44,8 +45,8 @@ test.each([
   await press('选择项目')
   await press('选择项目')
   expect(questions).toEqual([
-    { del: true, data: 7, showSiteList: false, userRoleId: 2 },
-    { del: false, data: 7, showSiteList: true, userRoleId: 2 },
+    { del: true, data: 7, showSiteList: false, userRoleId: Role.carBoss },
+    { del: false, data: 7, showSiteList: true, userRoleId: Role.carBoss },
   ])
   await list.setProps({ hasSelect })
   await press(button)
@@ -72,12 +73,12 @@ test('an application is answered once, until the list is there again', async () 
 })
 
 test.each([
-  [1, 4, true],
-  [2, 3, true],
-  [2, 2, false],
-  [13, 14, true],
-  [13, 13, false],
-  [4, 4, false],
+  [Role.siteBoss, Role.siteAdmin, true],
+  [Role.carBoss, Role.driver, true],
+  [Role.carBoss, Role.carBoss, false],
+  [Role.diggerBoss, Role.diggerAdmin, true],
+  [Role.diggerBoss, Role.diggerBoss, false],
+  [Role.siteAdmin, Role.siteAdmin, false],
 ])('role %i answers an application for role %i: %s', async (roleId, userrole_id_FK, decides) => {
   const { list } = await show({ ...withSite, userrole_id_FK }, roleId)
   expect(list.text().endsWith(decides ? '拒绝同意' : '审核中')).toBe(true)

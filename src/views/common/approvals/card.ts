@@ -1,5 +1,5 @@
 import type { Contact } from '@/api/common'
-import type { colouredText } from '@/components/colouredText'
+import type { colouredText } from '@/components/sheets/colouredText'
 
 /** What a list tells of one request. */
 export interface Card {

@@ -2,8 +2,8 @@ import type { ChangeDecision, ChangeRequest, PlaceValues } from '@/api/common'
 import { useCommonStore } from '@/store/common'
 import { useMuckplaceStore } from '@/store/muckplace'
 import { useOilStore } from '@/store/oil'
-
-type Id = number | string
+import type { Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 
 export type PlaceKind = 'site' | 'fuelStation' | 'dumpingSite'
 
@@ -26,7 +26,7 @@ export const changeKinds: Record<PlaceKind, ChangeKind> = {
     subject: '工地信息',
     link: '查看工地修改详情>',
     place: ({ project_id_FK, buildingproject }) => ({ id: project_id_FK, title: buildingproject?.title }),
-    deciders: [1, 5, 11],
+    deciders: [Role.siteBoss, Role.oilBoss, Role.wareBoss],
     send: (decision, { lng, dumperCompanyId }) =>
       useCommonStore().Ac_auditModifyProject({ ...decision, lng, dumperCompany: dumperCompanyId }),
     counted: true,
@@ -35,7 +35,7 @@ export const changeKinds: Record<PlaceKind, ChangeKind> = {
     subject: '油站信息',
     link: '修改详情 >',
     place: ({ oilproject }) => oilproject,
-    deciders: [5],
+    deciders: [Role.oilBoss],
     send: (decision, { lng, manageCompany }) =>
       useOilStore().AC_auditModifyOilProject({ ...decision, lon: lng, manageCompany }),
     counted: false,
@@ -44,7 +44,7 @@ export const changeKinds: Record<PlaceKind, ChangeKind> = {
     subject: '渣土场信息',
     link: '修改详情 >',
     place: ({ muck_place_project }) => muck_place_project,
-    deciders: [7],
+    deciders: [Role.placeBoss],
     send: (decision, { lng, dumper_company, dumper_company_id_FK }) =>
       useMuckplaceStore().AuditModifyMuckPlace({
         ...decision,

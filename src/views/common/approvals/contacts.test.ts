@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Role } from '@/utils/roles'
 import { otherSideOf } from './contacts'
 
 const applicant = { username: 'applicant', mobile: '1' }
@@ -8,12 +9,12 @@ const join = { id: 1, user: applicant, approval_step: [{ user: boss }], muck_pla
 const change = { user: applicant, auditor: boss }
 
 test.each([
-  [1, applicant, applicant],
-  [2, boss, boss],
-  [4, boss, boss],
-  [5, applicant, applicant],
-  [6, boss, boss],
-  [8, owner, applicant],
+  [Role.siteBoss, applicant, applicant],
+  [Role.carBoss, boss, boss],
+  [Role.siteAdmin, boss, boss],
+  [Role.oilBoss, applicant, applicant],
+  [Role.oilAdmin, boss, boss],
+  [Role.placeAdmin, owner, applicant],
 ])('in role %i the phone icon calls the other side', (role, ofJoin, ofChange) => {
   expect(otherSideOf.join(role, join)).toBe(ofJoin)
   expect(otherSideOf.change(role, change)).toBe(ofChange)

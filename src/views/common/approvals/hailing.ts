@@ -1,5 +1,6 @@
 import type { HailingApplication } from '@/api/carHailing'
 import { is } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 import type { Card } from './card'
 import { stateLabel } from './stateLabel'
 
@@ -8,7 +9,7 @@ export const isInvitation = ({ from }: HailingApplication) => is(from, 1)
 
 export function describeHailing(application: HailingApplication, selectedRole: number): Card {
   const { status, user_related, main_related, update_time, create_time, carCount } = application
-  const isSiteBoss = selectedRole === 1
+  const isSiteBoss = selectedRole === Role.siteBoss
   const ended = is(status, -1)
   const other = isSiteBoss ? user_related : main_related?.user_related
   const words = isSiteBoss
@@ -31,7 +32,7 @@ export function describeHailing(application: HailingApplication, selectedRole: n
 export function hailingLabel(application: HailingApplication, role: number) {
   const { status, type, order } = application
   if (is(status, -1)) return ''
-  const decider = isInvitation(application) ? 2 : 1
+  const decider = isInvitation(application) ? Role.carBoss : Role.siteBoss
   const expired = is(status, 2) && is(type, 1) && is(order?.status, -1)
   return expired ? '已失效' : stateLabel('hailing', status, role === decider)
 }

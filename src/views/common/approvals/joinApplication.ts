@@ -1,16 +1,29 @@
 import type { JoinApplication } from '@/api/common'
-import { is } from '@/utils/loose'
+import { is, listOf } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import { pictureOf, type Card } from './card'
 
 const sources: Record<string, string> = { app: 'APP', web: 'Web', userback: '用户后台' }
-const otherTitles: Record<string, string> = { 13: '挖机老板', 14: '挖机管理员' }
-const pictures: Record<string, string> = { 2: 'carboss', 4: 'siteadmin', 10: 'digmachine', 13: 'diggerBoss' }
+const otherTitles: Record<string, string> = {
+  [Role.diggerBoss]: '挖机老板',
+  [Role.diggerAdmin]: '挖机管理员',
+}
+const pictures: Record<string, string> = {
+  [Role.carBoss]: 'carboss',
+  [Role.siteAdmin]: 'siteadmin',
+  [Role.diggerDriver]: 'digmachine',
+  [Role.diggerBoss]: 'diggerBoss',
+}
 
 /** The bosses who decide only about some roles; those of a place decide about all. */
-const ownStaff: Record<number, number[]> = { 2: [3], 13: [10, 14] }
+const ownStaff: Record<number, number[]> = {
+  [Role.carBoss]: [Role.driver],
+  [Role.diggerBoss]: [Role.diggerDriver, Role.diggerAdmin],
+}
 
 export const decides = (role: number, { userrole_id_FK }: JoinApplication) =>
-  [1, 5, 7, 11].includes(role) || !!ownStaff[role]?.some((staff) => is(userrole_id_FK, staff))
+  isRole(role, Role.siteBoss, Role.oilBoss, Role.placeBoss, Role.wareBoss) ||
+  !!ownStaff[role]?.some((staff) => is(userrole_id_FK, staff))
 
 /** The site, station, yard or dumping site applied to; a boss may be asked without one. */
 export const placeOf = ({ building_project, oil_project, material_project, muck_place }: JoinApplication) =>
@@ -19,7 +32,7 @@ export const placeOf = ({ building_project, oil_project, material_project, muck_
 const roleOf = ({ user_role, userrole_id_FK }: JoinApplication) => user_role?.id ?? userrole_id_FK
 
 function approverPart({ approval_step: steps }: JoinApplication, selectedRole: number) {
-  const shown = selectedRole === 3 ? steps?.some(({ user }) => user) : steps
+  const shown = selectedRole === Role.driver ? listOf(steps).some(({ user }) => user) : steps
   return shown ? `${steps?.[0]?.user?.username ?? ''}的` : ''
 }
 
@@ -34,7 +47,7 @@ export function describeJoin(application: JoinApplication, selectedRole: number)
   const source = from && (sources[from] ?? '运营后台')
   const facts: Card['facts'] = [['附言：', notes]]
 
-  if (!place && selectedRole === 1) {
+  if (!place && selectedRole === Role.siteBoss) {
     return {
       head: [`${role} `, name, ' 申请加入 '],
       subtitle: [create_time, source && `来源：${source}`].filter(Boolean).join(' '),

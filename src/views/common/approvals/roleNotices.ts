@@ -1,3 +1,4 @@
+import { Role } from '@/utils/roles'
 import type { PlaceKind } from './changeKinds'
 
 interface RoleNotices {
@@ -10,17 +11,17 @@ interface RoleNotices {
 
 /** What each role finds among its notifications. */
 export const roleNotices: Record<number, RoleNotices> = {
-  1: { joins: 'others', place: 'site', tabs: ['changes', 'siteOrders', 'hailing'] },
-  2: { joins: 'both', tabs: ['hailing'] },
-  3: { joins: 'own', tabs: [] },
-  4: { joins: 'own', place: 'site', tabs: ['changes', 'siteOrders'] },
-  5: { joins: 'others', place: 'fuelStation', tabs: ['changes', 'fuelOrders'] },
-  6: { joins: 'own', place: 'fuelStation', tabs: ['changes', 'fuelOrders'] },
-  7: { joins: 'others', place: 'dumpingSite', tabs: ['changes'] },
-  8: { joins: 'own', place: 'dumpingSite', tabs: ['changes'] },
-  10: { joins: 'own', tabs: ['work'] },
-  11: { joins: 'others', tabs: [] },
-  12: { joins: 'own', tabs: [] },
-  13: { joins: 'both', tabs: ['work'] },
-  14: { joins: 'own', tabs: ['work'] },
+  [Role.siteBoss]: { joins: 'others', place: 'site', tabs: ['changes', 'siteOrders', 'hailing'] },
+  [Role.carBoss]: { joins: 'both', tabs: ['hailing'] },
+  [Role.driver]: { joins: 'own', tabs: [] },
+  [Role.siteAdmin]: { joins: 'own', place: 'site', tabs: ['changes', 'siteOrders'] },
+  [Role.oilBoss]: { joins: 'others', place: 'fuelStation', tabs: ['changes', 'fuelOrders'] },
+  [Role.oilAdmin]: { joins: 'own', place: 'fuelStation', tabs: ['changes', 'fuelOrders'] },
+  [Role.placeBoss]: { joins: 'others', place: 'dumpingSite', tabs: ['changes'] },
+  [Role.placeAdmin]: { joins: 'own', place: 'dumpingSite', tabs: ['changes'] },
+  [Role.diggerDriver]: { joins: 'own', tabs: ['work'] },
+  [Role.wareBoss]: { joins: 'others', tabs: [] },
+  [Role.wareAdmin]: { joins: 'own', tabs: [] },
+  [Role.diggerBoss]: { joins: 'both', tabs: ['work'] },
+  [Role.diggerAdmin]: { joins: 'own', tabs: ['work'] },
 }

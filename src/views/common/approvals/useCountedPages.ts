@@ -1,19 +1,16 @@
 import { ref } from 'vue'
 import type { PagedList } from '@/api/request'
 import { usePagedList } from '@/composables/usePagedList'
-import { latestOnly } from '@/utils/latestOnly'
 import { toNumber } from '@/utils/loose'
 
 type CountedPage<Row> = PagedList<Row> & { pendingTotal?: number | string }
 
 /** A list that grows page by page, whose replies tell how many entries wait for an answer. */
-export function useCountedPages<Row>(load: (page: number) => Promise<CountedPage<Row>>) {
+export function useCountedPages<Row>(load: (page: number) => Promise<CountedPage<Row> | null>) {
   const waiting = ref(0)
-  const newest = latestOnly()
-  const list = usePagedList(async (page) => {
-    const isNewest = newest()
+  const list = usePagedList(async (page, isNewest) => {
     const reply = await load(page)
-    if (isNewest()) waiting.value = toNumber(reply.pendingTotal, 0)
+    if (isNewest()) waiting.value = toNumber(reply?.pendingTotal, 0)
     return reply
   })
 

@@ -1,8 +1,9 @@
-import { showFailToast, showToast } from 'vant'
-import { onDeactivated, shallowReactive, shallowRef } from 'vue'
+import { showToast } from 'vant'
+import { shallowReactive, shallowRef } from 'vue'
+import { useSending } from '@/composables/useSending'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
-import { failureText } from '@/utils/failure'
+import type { Wording } from '@/utils/failure'
 
 export type Verdict = 'agree' | 'refuse'
 
@@ -19,40 +20,32 @@ interface Answer<Reply> {
 
 /** How all lists of requests are answered: one at a time, and each entry once. `DecisionBar` shows it. */
 export function useDecision() {
-  const running = shallowRef<{ entry: object; verdict: Verdict }>()
+  const { sending, send: once } = useSending()
+  const pressed = shallowRef<{ entry: object; verdict: Verdict }>()
   // A reloaded list brings new records: these belong to the list on the screen.
   const answered = shallowReactive(new WeakMap<object, Verdict>())
 
-  onDeactivated(() => (running.value = undefined))
+  /** Shows the pressed button busy while the action runs. */
+  const run = (entry: object, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
+    once(() => {
+      pressed.value = { entry, verdict }
+      return action()
+    }, wording)
 
-  /** Shows the pressed button busy while the action runs; taps do nothing meanwhile. */
-  async function run(entry: object, verdict: Verdict, action: () => Promise<void>) {
-    if (running.value) return
-    const mine = (running.value = { entry, verdict })
-    await action().finally(() => {
-      if (running.value === mine) running.value = undefined
+  const answer = <Reply>({ entry, verdict, send, done, counted = true }: Answer<Reply>) =>
+    run(entry, verdict, async () => {
+      const reply = await send()
+      answered.set(entry, verdict)
+      if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
+      showToast(results[verdict])
+      done(reply)
     })
-  }
-
-  async function answer<Reply>({ entry, verdict, send, done, counted = true }: Answer<Reply>) {
-    await run(entry, verdict, async () => {
-      try {
-        const reply = await send()
-        answered.set(entry, verdict)
-        if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
-        showToast(results[verdict])
-        done(reply)
-      } catch (failure) {
-        showFailToast(failureText(failure, '操作失败，请重试'))
-      }
-    })
-  }
 
   return {
     run,
     answer,
     isRunning: (entry: object, verdict: Verdict) =>
-      running.value?.entry === entry && running.value.verdict === verdict,
+      sending.value && pressed.value?.entry === entry && pressed.value.verdict === verdict,
     /** What the user has answered, until the list is loaded again. */
     resultOf(entry: object) {
       const verdict = answered.get(entry)

@@ -4,6 +4,7 @@ import type { HailingApplication } from '@/api/carHailing'
 import type { ChangeRequest, JoinApplication } from '@/api/common'
 import type { WorkApplication } from '@/api/digMachine'
 import type { FuelOrderRequest } from '@/api/oil'
+import { useRows } from '@/composables/useRows'
 import { useAdminStore } from '@/store/admin'
 import { useCarHailingStore } from '@/store/carHailing'
 import { useCommonStore } from '@/store/common'
@@ -11,12 +12,17 @@ import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useOilStore } from '@/store/oil'
 import { useUserStore } from '@/store/user'
+import { is, type Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 import { roleNotices } from './roleNotices'
 import { useCountedPages } from './useCountedPages'
-import { usePendingList } from './usePendingList'
 
 const newestFirst = (a: JoinApplication, b: JoinApplication) =>
   (b.create_time ?? '').localeCompare(a.create_time ?? '')
+
+const countWaiting = (rows: { status?: Id }[]) => rows.filter(({ status }) => is(status, 0)).length
+
+const told = { wording: { lost: '网络信号差!', fallback: '网络信号差' }, toast: true }
 
 /** The servers number the kinds of places; dumping sites have another number for their bosses. */
 const placeTypes = { site: 1, fuelStation: 2, dumpingSite: 4 } as const
@@ -32,18 +38,29 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
   const shown = computed(() => roleNotices[role.value] ?? { joins: 'own', tabs: [] })
   const decides = computed(() => shown.value.joins !== 'own')
 
+  /** For the lists that askers and deciders read at different addresses. */
+  const toldByRole = {
+    wording: {
+      ...told.wording,
+      get lost() {
+        return decides.value ? '网络信号差!' : '网络信号差'
+      },
+    },
+    toast: true,
+  }
+
   const own = () => ({ userId: user.info.id, roleId: role.value, isDispose: 0 }) as const
   const ofPlace = () => ({ ...own(), projectId: query.value.projectId })
   const selected = () => ({ userId: user.info.id, roleId: user.info.selectedRole })
 
-  const othersJoins = usePendingList<JoinApplication>(() => common.Ac_applylist(ofPlace()), '网络信号差!')
-  const ownJoins = usePendingList<JoinApplication>(
+  const othersJoins = useRows<JoinApplication>(() => common.Ac_applylist(ofPlace()), told)
+  const ownJoins = useRows<JoinApplication>(
     () => common.AC_listByUser(decides.value ? ofPlace() : own()),
-    '网络信号差',
+    toldByRole,
   )
-  const messages = usePendingList<JoinApplication>(() =>
+  const messages = useRows<JoinApplication>(() =>
     // They only add to the others.
-    common.Ac_getInfoList({ ...ofPlace(), ...selected() }).catch(() => ({ status: 0, data: [] })),
+    common.Ac_getInfoList({ ...ofPlace(), ...selected() }).catch(() => ({ data: [] })),
   )
   const joinSources = computed(
     () =>
@@ -51,29 +68,32 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
         shown.value.joins
       ],
   )
+  const failedSource = computed(() => joinSources.value.find(({ state }) => state.value === 'failed'))
   const joins = {
-    rows: computed(() => {
+    data: computed(() => {
       const rows = joinSources.value.flatMap((source) => source.rows.value)
       return shown.value.joins === 'both' ? rows.sort(newestFirst) : rows
     }),
     state: computed(() => {
       const states = joinSources.value.map((source) => source.state.value)
-      return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'loaded'
+      return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'ready'
     }),
-    waiting: othersJoins.waiting,
-    async reload(options?: { keep?: boolean }) {
-      await Promise.all(joinSources.value.map((source) => source.reload(options)))
+    failure: computed(() => failedSource.value?.failure.value ?? ''),
+    cause: computed(() => failedSource.value?.cause.value),
+    async reload(how?: { keep?: boolean }) {
+      const outcomes = await Promise.all(joinSources.value.map((source) => source.reload(how)))
+      return outcomes.every(Boolean)
     },
   }
 
-  const changes = usePendingList<ChangeRequest>(() => {
+  const changes = useRows<ChangeRequest>(() => {
     const place = shown.value.place ?? 'site'
     return decides.value
       ? common.Ac_getInfoList({ ...ofPlace(), projectType: placeTypes[place] })
       : common.AC_getInfoListByUser({ ...own(), projectType: ownPlaceTypes[place] })
-  }, '网络信号差!')
+  }, toldByRole)
 
-  const siteOrders = usePendingList<OrderRequest>(
+  const siteOrders = useRows<OrderRequest>(
     () =>
       useAdminStore().AC_applyUpdateOrderList({
         [decides.value ? 'auditorId' : 'userId']: user.info.id,
@@ -81,23 +101,23 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
         roleId: user.info.selectedRole,
         projectId: query.value.projectId,
       }),
-    '网络信号差!',
+    told,
   )
 
-  const fuelOrders = usePendingList<FuelOrderRequest>(
+  const fuelOrders = useRows<FuelOrderRequest>(
     () => useOilStore().AC_oilOrderApprove({ ...selected(), projectId: query.value.projectId }),
-    '网络信号差!',
+    told,
   )
 
   const hailing = useCountedPages<HailingApplication>(async (page) => {
     const { AC_getApplyList, AC_truckgetApplyList } = useCarHailingStore()
     const ofRole: Record<number, typeof AC_getApplyList> = {
-      1: AC_getApplyList,
-      2: AC_truckgetApplyList,
-      4: AC_getApplyList,
+      [Role.siteBoss]: AC_getApplyList,
+      [Role.carBoss]: AC_truckgetApplyList,
+      [Role.siteAdmin]: AC_getApplyList,
     }
     const load = ofRole[user.info.selectedRole]
-    if (!load) return { data: [], total: 0, current_page: 1, last_page: 1 }
+    if (!load) return null
     const { projectId } = query.value
     const { data } = await load({ ...selected(), boss_id_FK: user.info.id, projectId, page, pageSize: 10 })
     return data
@@ -117,6 +137,15 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
 
   const lists = { joins, changes, siteOrders, fuelOrders, hailing, work }
 
+  const waiting = computed(() => ({
+    joins: countWaiting(othersJoins.rows.value),
+    changes: countWaiting(changes.rows.value),
+    siteOrders: countWaiting(siteOrders.rows.value),
+    fuelOrders: countWaiting(fuelOrders.rows.value),
+    hailing: hailing.waiting.value,
+    work: work.waiting.value,
+  }))
+
   /** The lists that the role has, in the order of their tabs. */
   const tabs = computed(() => {
     const { isOnlineCar } = window.AppBaseConfig
@@ -131,7 +160,6 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
     shownLists: computed(() => tabs.value.map((tab) => lists[tab])),
     place: computed(() => shown.value.place),
     /** The number beside a tab's title; who only asks sees none. */
-    badge: (tab: keyof typeof lists) =>
-      (decides.value || tab === 'work' ? lists[tab].waiting.value : 0) || '',
+    badge: (tab: keyof typeof lists) => (decides.value || tab === 'work' ? waiting.value[tab] : 0) || '',
   }
 }

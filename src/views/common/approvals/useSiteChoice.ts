@@ -1,11 +1,10 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { Company } from '@/api/common'
+import { useRows } from '@/composables/useRows'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
+import type { Id } from '@/utils/loose'
 import type { SiteQuestion } from './joinApplication'
-import { usePendingList } from './usePendingList'
-
-type Id = number | string
 
 /** A site boss chooses the sites for somebody who asked to join without naming one; `SiteChoice` shows them. */
 export function useSiteChoice() {
@@ -15,7 +14,7 @@ export function useSiteChoice() {
   const allSites = shallowRef<Company[]>([])
   let question: SiteQuestion | undefined
 
-  const sites = usePendingList<Company>(
+  const sites = useRows<Company>(
     () =>
       useCommonStore().Ac_getProjectByApproval({
         bossId: useUserStore().info.id,
@@ -23,7 +22,7 @@ export function useSiteChoice() {
         managerRoleId: question?.userRoleId ?? '',
         title: title.value,
       }),
-    '网络信号差',
+    { wording: { lost: '网络信号差', fallback: '网络信号差' }, toast: true },
   )
   // A filtered list must not lose the ticks of the sites that it leaves out.
   watch(sites.rows, (rows) => {
@@ -50,7 +49,7 @@ export function useSiteChoice() {
     },
     search(text: string) {
       title.value = text
-      void sites.reload()
+      void sites.reload({ keep: true })
     },
   }
 }

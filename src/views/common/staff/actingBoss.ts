@@ -1,11 +1,11 @@
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useUserStore } from '@/store/user'
-import { is } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 
 /** In whose name the user manages people: an excavator administrator acts for his boss. */
 export function actingBoss() {
   const { id, selectedRole } = useUserStore().info
-  return is(selectedRole, 14)
-    ? { userId: useDiggerBossStore().adminForBoss.id ?? '', roleId: 13 }
+  return isRole(selectedRole, Role.diggerAdmin)
+    ? { userId: useDiggerBossStore().adminForBoss.id ?? '', roleId: Role.diggerBoss }
     : { userId: id, roleId: selectedRole }
 }

@@ -1,5 +1,5 @@
 import type { Contact } from '@/api/common'
-import type { DiggerStaff } from '@/api/digMachine'
+import type { DiggerStaff, DiggerStaffRole } from '@/api/digMachine'
 import { useCommonStore } from '@/store/common'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'
@@ -9,10 +9,9 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
-import { is, sameId } from '@/utils/loose'
+import { listOf, sameId, type Id } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import { actingBoss } from './actingBoss'
-
-type Id = number | string
 
 interface Place {
   id?: Id
@@ -72,96 +71,117 @@ const yard = () => useWareAdminStore().project
 
 const fleetBosses = peopleAt(selectedSite, {
   topName: '泥头车老板',
-  showRoleId: '2',
+  showRoleId: `${Role.carBoss}`,
   toptip: '负责提供拉土车辆的老板',
 })
 
 const fleetDrivers: StaffKind = {
   topName: '泥头车司机',
-  showRoleId: '3',
+  showRoleId: `${Role.driver}`,
   toptip: '泥头车老板下的泥头车司机',
   isFleet: true,
   find: (search) => useCommonStore().AC_captainDriverList({ userId: useUserStore().info.id, ...search }),
   add: ({ mobile }) =>
-    useCommonStore().AC_operatedDriver({ userId: useUserStore().info.id, roleId: 2, mobile }),
+    useCommonStore().AC_operatedDriver({ userId: useUserStore().info.id, roleId: Role.carBoss, mobile }),
 }
 
 const fuelAdministrators: StaffKind = {
   topName: '油站管理员',
-  showRoleId: '6',
+  showRoleId: `${Role.oilAdmin}`,
   toptip: '登记车辆加油记录',
   place: fuelStation,
   find: () =>
     useCommonStore().AC_getOilUserList({
       userId: useUserStore().info.id,
       projectId: fuelStation().id ?? '',
-      checkRoleId: '6',
+      checkRoleId: `${Role.oilAdmin}`,
     }),
   add: (person) =>
-    useOilStore().AC_addUserToOilProject({ ...person, roleId: '6', projectId: fuelStation().id ?? '' }),
+    useOilStore().AC_addUserToOilProject({
+      ...person,
+      roleId: `${Role.oilAdmin}`,
+      projectId: fuelStation().id ?? '',
+    }),
 }
 
 const yardAdministrators: StaffKind = {
   topName: '料场管理员',
-  showRoleId: '11',
+  showRoleId: `${Role.wareBoss}`,
   toptip: '负责管理车辆的进料、出料信息',
   place: yard,
-  find: () => useWareStore().AC_getWareUserList({ roleId: '11', projectId: yard().project_id_FK ?? '' }),
+  find: () =>
+    useWareStore().AC_getWareUserList({ roleId: `${Role.wareBoss}`, projectId: yard().project_id_FK ?? '' }),
   add: (person) =>
     useWareStore().AC_ware_addUserToProject({
       ...person,
-      roleId: '11',
+      roleId: `${Role.wareBoss}`,
       projectId: yard().project_id_FK ?? '',
     }),
 }
 
 /** The staff of an excavator boss. */
-const diggerStaff = (type: 10 | 14, about: About): StaffKind => ({
+const diggerStaff = (type: DiggerStaffRole, about: About): StaffKind => ({
   ...about,
   async find() {
     const { id, selectedRole } = useUserStore().info
-    const isAdministrator = is(selectedRole, 14)
+    const isAdministrator = isRole(selectedRole, Role.diggerAdmin)
     const userId = isAdministrator ? useDiggerBossStore().adminForBoss.id : undefined
-    const { data } = await useDigMachineStore().AC_getUserByRoleList({ roleId: '13', type, userId })
-    if (!isAdministrator || type !== 14) return { data }
-    return { data: data?.filter(({ driver }) => !sameId(driver?.id, id)) }
+    const { data } = await useDigMachineStore().AC_getUserByRoleList({
+      roleId: `${Role.diggerBoss}`,
+      type,
+      userId,
+    })
+    if (!isAdministrator || type !== Role.diggerAdmin) return { data }
+    return { data: listOf(data).filter(({ driver }) => !sameId(driver?.id, id)) }
   },
   add: ({ mobile }) => useDiggerBossStore().AC_addDriverRole({ mobile, ...actingBoss(), type }),
 })
 
 const diggerKinds = [
-  diggerStaff(10, { topName: '挖机司机', showRoleId: '10', toptip: '挖机老板名下的挖机司机' }),
-  diggerStaff(14, { topName: '挖机管理员', showRoleId: '14', toptip: '负责管理挖机和挖机司机的人' }),
+  diggerStaff(Role.diggerDriver, {
+    topName: '挖机司机',
+    showRoleId: `${Role.diggerDriver}`,
+    toptip: '挖机老板名下的挖机司机',
+  }),
+  diggerStaff(Role.diggerAdmin, {
+    topName: '挖机管理员',
+    showRoleId: `${Role.diggerAdmin}`,
+    toptip: '负责管理挖机和挖机司机的人',
+  }),
 ]
 
 /** Whom each role manages, in the order of the page. */
 export const staffKinds: Record<number, StaffKind[]> = {
-  1: [
+  [Role.siteBoss]: [
     peopleAt(selectedSite, {
       topName: '工地管理员',
-      showRoleId: '4',
+      showRoleId: `${Role.siteAdmin}`,
       toptip: '负责登记泥头车进出工地',
     }),
     peopleAt(selectedSite, {
       topName: '泥头车司机',
-      showRoleId: '3',
+      showRoleId: `${Role.driver}`,
       toptip: '负责登记泥头车进出工地',
       note: '注：添加司机后，司机可代替或协助工地管理员进行签卡放行',
     }),
     fleetBosses,
-    peopleAt(selectedSite, { topName: '挖机老板', showRoleId: '13', toptip: '负责提供挖机的老板' }),
+    peopleAt(selectedSite, {
+      topName: '挖机老板',
+      showRoleId: `${Role.diggerBoss}`,
+      toptip: '负责提供挖机的老板',
+    }),
   ],
-  2: [fleetDrivers],
-  4: [fleetBosses],
-  5: [fuelAdministrators],
-  7: [
+  [Role.carBoss]: [fleetDrivers],
+  [Role.siteAdmin]: [fleetBosses],
+  [Role.oilBoss]: [fuelAdministrators],
+  [Role.placeBoss]: [
     peopleAt(dumpingSite, {
       topName: '渣土场管理员',
-      showRoleId: '8',
+      showRoleId: `${Role.placeAdmin}`,
       toptip: '负责渣土场放行车辆的管理员',
     }),
   ],
-  11: [yardAdministrators],
-  13: diggerKinds,
-  14: diggerKinds,
+  [Role.wareBoss]: [yardAdministrators],
+  [Role.diggerBoss]: diggerKinds,
+  [Role.diggerAdmin]: diggerKinds,
 }

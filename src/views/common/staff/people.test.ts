@@ -5,8 +5,9 @@ import { usePlaceStore } from '@/store/place'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { useWareAdminStore } from '@/store/wareAdmin'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
-import { readInvitation } from '../invitation'
+import { readInvitation } from '../invitations/invitation'
 import { staffKinds } from './kinds'
 import { invitationTo, memberQuery, sitesOf } from './people'
 
@@ -23,13 +24,33 @@ const site = { projectId: '101', proTitle: '滨江新城 A&B 100%', mobile: '138
 const own = { mobile: '13800000005' }
 
 test.each([
-  [1, '工地管理员', '加入滨江新城 A&B 100%的工地管理员', { roleId: '4', ...site }],
-  [1, '泥头车司机', '加入滨江新城 A&B 100%的泥头车司机', { roleId: '3', ...site, inviteRole: '1' }],
-  [1, '挖机老板', '成为挖机老板', { roleId: '13', ...site, ...own }],
-  [2, '泥头车司机', '加入车队', { roleId: '3', ...own }],
-  [7, '渣土场管理员', '加入滨江新城 A&B 100%的渣土场管理员', { roleId: '8', ...site }],
-  [11, '料场管理员', '加入滨江新城 A&B 100%的料场管理员', { roleId: '12', ...site }],
-  [14, '挖机司机', '成为挖机司机', { roleId: '10', ...own }],
+  [
+    Role.siteBoss,
+    '工地管理员',
+    '加入滨江新城 A&B 100%的工地管理员',
+    { roleId: `${Role.siteAdmin}`, ...site },
+  ],
+  [
+    Role.siteBoss,
+    '泥头车司机',
+    '加入滨江新城 A&B 100%的泥头车司机',
+    { roleId: `${Role.driver}`, ...site, inviteRole: '1' },
+  ],
+  [Role.siteBoss, '挖机老板', '成为挖机老板', { roleId: `${Role.diggerBoss}`, ...site, ...own }],
+  [Role.carBoss, '泥头车司机', '加入车队', { roleId: `${Role.driver}`, ...own }],
+  [
+    Role.placeBoss,
+    '渣土场管理员',
+    '加入滨江新城 A&B 100%的渣土场管理员',
+    { roleId: `${Role.placeAdmin}`, ...site },
+  ],
+  [
+    Role.wareBoss,
+    '料场管理员',
+    '加入滨江新城 A&B 100%的料场管理员',
+    { roleId: `${Role.wareAdmin}`, ...site },
+  ],
+  [Role.diggerAdmin, '挖机司机', '成为挖机司机', { roleId: `${Role.diggerDriver}`, ...own }],
 ])('role %i invites a %s', (role, topName, offer, fields) => {
   const kind = staffKinds[role].find((one) => one.topName === topName)!
   const { title, target_url } = invitationTo(kind)
@@ -47,11 +68,11 @@ test('links keep the encoding that older apps read', () => {
 const li = { id: 21, username: '李四', mobile: '13800000021' }
 
 test.each([
-  [2, { id: 3021, driver_user: li }, { id: 21 }],
-  [4, { id: 3021, captain_user: li }, { id: 21 }],
-  [5, { ...li, id: 3021, user_id: 21 }, { id: 21 }],
-  [7, li, { id: 21 }],
-  [13, { id: 3021, driver: li, digger_user_id: 21 }, { id: 3021, diggeruserid: 21 }],
+  [Role.carBoss, { id: 3021, driver_user: li }, { id: 21 }],
+  [Role.siteAdmin, { id: 3021, captain_user: li }, { id: 21 }],
+  [Role.oilBoss, { ...li, id: 3021, user_id: 21 }, { id: 21 }],
+  [Role.placeBoss, li, { id: 21 }],
+  [Role.diggerBoss, { id: 3021, driver: li, digger_user_id: 21 }, { id: 3021, diggeruserid: 21 }],
 ])('the page of a person from the list of role %i knows who it is', (role, record, ids) => {
   const { username, mobile } = li
   expect(memberQuery(staffKinds[role][0], record)).toMatchObject({ username, mobile, ...ids })
@@ -66,8 +87,8 @@ test.each([
 })
 
 test('an excavator administrator acts for his boss, and is not his own staff', async () => {
-  const { calls } = simulate({ role: 14 })
-  Object.assign(useUserStore().info, { id: 14, selectedRole: 14 })
+  const { calls } = simulate({ role: Role.diggerAdmin })
+  Object.assign(useUserStore().info, { id: 14, selectedRole: Role.diggerAdmin })
   useDiggerBossStore().adminForBoss = { id: 13 }
   const administrators = staffKinds[14][1]
   expect(await administrators.find({ keyword: '', workType: '' })).toEqual({ data: [] })
@@ -75,7 +96,7 @@ test('an excavator administrator acts for his boss, and is not his own staff', a
   expect(await administrators.find({ keyword: '', workType: '' })).toMatchObject({ data: [{ driver: {} }] })
   expect(calls('/diggerapi/digger/addDriverRole')[0].params).toMatchObject({
     userId: 13,
-    roleId: 13,
+    roleId: Role.diggerBoss,
     type: 14,
   })
 })

@@ -1,6 +1,8 @@
 import type { DiggerStaff } from '@/api/digMachine'
 import { useUserStore } from '@/store/user'
-import { invitationLink } from '../invitation'
+import { listOf } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
+import { invitationLink } from '../invitations/invitation'
 import type { StaffKind } from './kinds'
 
 const pictures: Record<string, string> = {
@@ -29,14 +31,19 @@ export function contactOf(record: DiggerStaff) {
 
 /** The sites of an excavator administrator; "-" without any. */
 export const sitesOf = ({ projects, project, project_ids }: DiggerStaff) => ({
-  projectName: projects?.map(({ title }) => title).join(';') || project?.title || '-',
+  projectName:
+    listOf(projects)
+      .map(({ title }) => title)
+      .join(';') ||
+    project?.title ||
+    '-',
   projectId: project_ids || project?.id || '-',
 })
 
 /** What the page of a person is opened with. Excavator staff are known by their record, others by their user. */
 export function memberQuery({ showRoleId, topName }: StaffKind, record: DiggerStaff) {
   const { driver_user, captain_user, user_id, id, digger_user_id } = record
-  const ids = ['10', '13', '14'].includes(showRoleId)
+  const ids = isRole(showRoleId, Role.diggerDriver, Role.diggerBoss, Role.diggerAdmin)
     ? { id, diggeruserid: digger_user_id }
     : { id: driver_user?.id || captain_user?.id || user_id || id }
   return { showRoleId, topName, ...contactOf(record), ...ids }
@@ -46,7 +53,7 @@ export function memberQuery({ showRoleId, topName }: StaffKind, record: DiggerSt
 export function invitationTo({ showRoleId, topName, place }: StaffKind) {
   const { name, mobile } = useUserStore().info
   const site = place?.()
-  const isDigger = ['10', '13', '14'].includes(showRoleId)
+  const isDigger = isRole(showRoleId, Role.diggerDriver, Role.diggerBoss, Role.diggerAdmin)
 
   const group = site ? (site.title ?? '') : isDigger ? '挖机车队' : '车队'
   const role = site ? `的${topName}` : ''
@@ -57,12 +64,12 @@ export function invitationTo({ showRoleId, topName, place }: StaffKind) {
     target_url: invitationLink({
       title: topName,
       // The administrators of a yard have another role id outside its staff lists.
-      roleId: showRoleId === '11' ? '12' : showRoleId,
+      roleId: isRole(showRoleId, Role.wareBoss) ? `${Role.wareAdmin}` : showRoleId,
       inviteName: name,
       projectId: site?.id,
       proTitle: site?.title,
       mobile: site && !isDigger ? site.create_user?.mobile : mobile,
-      inviteRole: site && showRoleId === '3' ? 1 : undefined,
+      inviteRole: site && isRole(showRoleId, Role.driver) ? 1 : undefined,
     }),
   }
 }

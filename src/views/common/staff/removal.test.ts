@@ -4,6 +4,7 @@ import { usePlaceStore } from '@/store/place'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { useWareAdminStore } from '@/store/wareAdmin'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { removals, type Member } from './removal'
 
@@ -15,23 +16,26 @@ function remove(role: number, member: Member) {
   return { platform, gone, question }
 }
 
-const words = (text: unknown[] = []) =>
-  text.map((part) => (typeof part === 'string' ? part : (part as { text: string }).text)).join('')
+const words = (text: unknown) =>
+  [text]
+    .flat()
+    .map((part) => (typeof part === 'string' ? part : (part as { text: string }).text))
+    .join('')
 
 test.each([
   {
-    role: 2,
+    role: Role.carBoss,
     member: { id: '3', diggeruserid: '', username: '刘德福', topName: '泥头车司机' },
     warning: '泥头车司机刘德福正在驾驶粤BD12345',
     path: '/truckapi/truck/deletedDriverNew',
     record: { bossId: 2, driverId: '3' },
   },
   {
-    role: 14,
+    role: Role.diggerAdmin,
     member: { id: '3010', diggeruserid: '10', username: '李铁牛', topName: '挖机司机' },
     warning: '挖机司机李铁牛正在驾驶卡特320-03',
     path: '/diggerapi/digger/deletedDriver',
-    record: { id: '3010', userId: 13, roleId: 13, status: -1 },
+    record: { id: '3010', userId: 13, roleId: Role.diggerBoss, status: -1 },
   },
 ])('$warning: only a second confirmation removes him', async ({ role, member, warning, path, record }) => {
   useDiggerBossStore().adminForBoss = { id: 13 }
@@ -50,30 +54,30 @@ const fromProject = '/api/user/deleteUserFromProject'
 
 test.each([
   [
-    1,
-    { id: '13', showRoleId: '13' },
+    Role.siteBoss,
+    { id: '13', showRoleId: `${Role.diggerBoss}` },
     fromProject,
-    { deleteUserId: '13', projectId: 101, roleId: '13' },
+    { deleteUserId: '13', projectId: 101, roleId: `${Role.diggerBoss}` },
     undefined,
   ],
   [
-    7,
-    { id: '8', showRoleId: '8' },
+    Role.placeBoss,
+    { id: '8', showRoleId: `${Role.placeAdmin}` },
     fromProject,
-    { deleteUserId: '8', projectId: 61, roleId: '8' },
+    { deleteUserId: '8', projectId: 61, roleId: `${Role.placeAdmin}` },
     undefined,
   ],
   [
-    11,
-    { id: '12', showRoleId: '11' },
+    Role.wareBoss,
+    { id: '12', showRoleId: `${Role.wareBoss}` },
     fromProject,
-    { deleteUserId: '12', projectId: 72, roleId: '11' },
+    { deleteUserId: '12', projectId: 72, roleId: `${Role.wareBoss}` },
     undefined,
   ],
-  [5, { id: '6' }, '/oilapi/OilProject/delOilprojectMap', { manager_id: '6' }, '删除成功'],
-  [2, { id: '23' }, '/truckapi/truck/deletedDriverNew', { bossId: 2, driverId: '23' }, '移除成功'],
+  [Role.oilBoss, { id: '6' }, '/oilapi/OilProject/delOilprojectMap', { manager_id: '6' }, '删除成功'],
+  [Role.carBoss, { id: '23' }, '/truckapi/truck/deletedDriverNew', { bossId: 2, driverId: '23' }, '移除成功'],
   [
-    13,
+    Role.diggerBoss,
     { id: '3010', diggeruserid: '99' },
     '/diggerapi/digger/deletedDriver',
     { id: '3010', userId: 13 },
@@ -90,7 +94,7 @@ test.each([
 })
 
 test('whom the server refuses to remove stays', async () => {
-  const { platform, gone, question } = remove(5, { id: '6' })
+  const { platform, gone, question } = remove(Role.oilBoss, { id: '6' })
   platform.on('/oilapi/OilProject/delOilprojectMap', () => ({ status: -1, errmsg: '无权限' }))
   await expect(question.confirm()).rejects.toMatchObject({ errmsg: '无权限' })
   expect(gone).not.toHaveBeenCalled()

@@ -1,4 +1,5 @@
-import type { colouredText } from '@/components/colouredText'
+import type { Segment } from '@/components/sheets/colouredText'
+import type { Question } from '@/components/sheets/question'
 import { useCarBossStore } from '@/store/carBoss'
 import { useCommonStore } from '@/store/common'
 import { useDiggerBossStore } from '@/store/diggerBoss'
@@ -8,19 +9,14 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
+import type { Id } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import { actingBoss } from './actingBoss'
 
-type Text = Parameters<typeof colouredText>
-
-/** What the user is asked before something is done to a person. `QuestionDialog` shows it. */
-export interface Question {
-  title: string
-  text: Text
-  note?: string
-  /** What the red button says; a question without one is an ordinary confirmation. */
-  action?: string
+/** What the user is asked before something is done to a person. */
+export interface StaffQuestion extends Omit<Question, 'action'> {
   /** Does it, and may answer with another question. */
-  confirm: () => Promise<Question | void>
+  confirm: () => Promise<StaffQuestion | void>
 }
 
 /** The query of the page that shows somebody: `memberQuery` writes it. */
@@ -31,7 +27,7 @@ type Gone = (message?: string) => void
 
 const nameOf = ({ username }: Member) => ({ text: username, colour: 'main' }) as const
 
-function fleetDriver(member: Member, gone: Gone): Question {
+function fleetDriver(member: Member, gone: Gone): StaffQuestion {
   const { id: bossId, mobile } = useUserStore().info
   const { Ac_driverWorkStatus, Ac_deletedDriverNew } = useCarBossStore()
   const loss = '强制删除可能会丢失工单及其他数据'
@@ -43,7 +39,7 @@ function fleetDriver(member: Member, gone: Gone): Question {
     title: '移除提示',
     text: ['确定移除泥头车司机 ', nameOf(member), '吗？'],
     note: loss,
-    action: '仍要移除',
+    confirmText: '仍要移除',
     async confirm() {
       const reply = await Ac_driverWorkStatus({ driverId: member.id })
       if (reply.status === 0) return remove()
@@ -61,22 +57,22 @@ function fleetDriver(member: Member, gone: Gone): Question {
           { text: loss, colour: 'bad' },
           `\n操作人：${mobile}`,
         ],
-        action: '强制删除',
+        confirmText: '强制删除',
         confirm: remove,
       }
     },
   }
 }
 
-function diggerStaff(member: Member, gone: Gone): Question {
+function diggerStaff(member: Member, gone: Gone): StaffQuestion {
   const note = '强制移除可能会丢失装车单和考勤记录等其他数据'
-  const action = '仍要移除'
+  const confirmText = '仍要移除'
   const remove = () => useCommonStore().AC_operatedDiggerItem({ id: member.id, ...actingBoss(), status: -1 })
-  const notice = (...text: Text): Question => ({
+  const notice = (...text: Segment[]): StaffQuestion => ({
     title: '提示',
     text,
     note,
-    action,
+    confirmText,
     async confirm() {
       await remove()
       gone('移除成功')
@@ -88,7 +84,7 @@ function diggerStaff(member: Member, gone: Gone): Question {
     title: '移除提示',
     text: ['确定移除挖机司机 ', nameOf(member), '吗？'],
     note,
-    action,
+    confirmText,
     async confirm() {
       const { data } = await useDiggerBossStore().AC_getUserAttendanceStatus({ userId: member.diggeruserid })
       // Off duty there is no record, or an empty one.
@@ -100,7 +96,7 @@ function diggerStaff(member: Member, gone: Gone): Question {
   }
 }
 
-const fuelAdministrator = (member: Member, gone: Gone): Question => ({
+const fuelAdministrator = (member: Member, gone: Gone): StaffQuestion => ({
   title: '删除提示',
   text: ['您确定移除油站管理员 ', nameOf(member), '? '],
   async confirm() {
@@ -114,16 +110,16 @@ const fuelAdministrator = (member: Member, gone: Gone): Question => ({
 })
 
 /** From a site, a dumping site or a material yard. */
-const fromPlace = (member: Member, gone: Gone): Question => ({
+const fromPlace = (member: Member, gone: Gone): StaffQuestion => ({
   title: '移除提示',
   text: [`您确认移除${member.topName}`, nameOf(member), ' ? '],
   async confirm() {
     const { showRoleId: roleId, id: deleteUserId } = member
-    const remove = (projectId: number | string = '') => ({ deleteUserId, projectId, roleId })
-    if (roleId === '11')
+    const remove = (projectId: Id = '') => ({ deleteUserId, projectId, roleId })
+    if (isRole(roleId, Role.wareBoss))
       await useWareStore().AC_ware_deleteUserFromProject(remove(useWareAdminStore().project.project_id_FK))
     else {
-      const place = roleId === '8' ? usePlaceStore().project : useProjectStore().Selected
+      const place = isRole(roleId, Role.placeAdmin) ? usePlaceStore().project : useProjectStore().Selected
       await useCommonStore().AC_deleteUserFromProject(remove(place.id))
     }
     gone()

@@ -5,7 +5,7 @@ import { diggerBossApi } from '@/api/diggerBoss'
 import type { ApiReply } from '@/api/request'
 import { useUserStore } from '@/store/user'
 import { actingBoss } from './actingBoss'
-import type { Member, Question } from './removal'
+import type { Member, StaffQuestion } from './removal'
 
 /** A driver's shift. */
 export interface Work {
@@ -59,11 +59,11 @@ export const askSendOff = (
   driver: Member,
   { since }: Work,
   done: () => void,
-): Question => ({
+): StaffQuestion => ({
   title: '强制下班提示',
   text: ['司机已上班 ', { text: `${hoursSince(since)}小时`, colour: 'warn' }],
   note: loss,
-  action: '强制下班',
+  confirmText: '强制下班',
   async confirm() {
     const reply = await sendOff(driver).catch(() => null)
     const succeeded = reply?.status === 0

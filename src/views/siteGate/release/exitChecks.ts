@@ -1,9 +1,7 @@
-import type { ReleaseOrder } from '@/store/releaseOrder'
-import type { SelectedSite } from '@/store/siteConfig'
-import { is, isOn, toNumber } from '@/utils/loose'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import type { SelectedSite } from '@/store/project/siteConfig'
+import { is, isOn, toNumber, type Id } from '@/utils/loose'
 import { isLoadingLinked, needsHopperPhoto } from './exitFields'
-
-type Id = number | string
 
 export interface Release {
   order: ReleaseOrder

@@ -1,4 +1,4 @@
-import type { ReleaseOrder } from '@/store/releaseOrder'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import type { SiteConfig } from '@/utils/config'
 import { is, isOn, toNumber } from '@/utils/loose'
 

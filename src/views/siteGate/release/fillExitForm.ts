@@ -1,6 +1,6 @@
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useAppStore } from '@/store/app'
-import { forThisTruck } from '@/store/forThisTruck'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
@@ -20,15 +20,13 @@ function applyTemplates() {
 export async function fillExitForm(family: GateFamily, isFleetWanted: () => boolean) {
   const order = useOrderStore()
   const project = useProjectStore()
-  const fill = forThisTruck((remark: string | null) => {
-    if (remark) order.SET_OUT_REMARK(remark)
-    applyTemplates()
-    order.AC_calcOrderPrice()
-    void findFleet({ family, isWanted: isFleetWanted })
+  const offerRemark = forThisTruck((remark?: string) => {
+    if (remark && !order.orderInfo.remark) order.SET_OUT_REMARK(remark)
   })
 
-  project.AC_getcustomizedListLast()
-  project.AC_getCarTeamListLast()
-  // The phone answers in turn: once it has told the remark, the site's fleets are there too.
-  fill(await readKeptRemark(project.Selected.id))
+  applyTemplates()
+  order.AC_calcOrderPrice()
+  void project.AC_getcustomizedListLast()
+  void findFleet({ family, isWanted: isFleetWanted })
+  offerRemark(await readKeptRemark(project.Selected.id))
 }

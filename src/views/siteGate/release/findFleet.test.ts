@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { gateFamily } from '@/composables/useGateFamily'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { findFleet } from './findFleet'
 
@@ -21,7 +22,7 @@ test.each<[string, Case, string]>([
   ['nobody knows it, and the last one is gone', {}, ''],
   ['the user was faster', { bound: '顺通运输', isTouched: true }, '旧车队'],
 ])('the fleet of a truck: %s', async (_name, { bound, owners, isTouched }, expected) => {
-  const { world, on } = simulate({ role: 4 })
+  const { world, on } = simulate({ role: Role.siteAdmin })
   const [site] = world.sites
   const fleetNamed = (title: string) => site.fleets.find((fleet) => fleet.title === title) ?? { id: 9, title }
   const reply = (data: unknown) => () => ({ status: 0, data })

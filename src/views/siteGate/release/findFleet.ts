@@ -1,13 +1,11 @@
 import { adminApi } from '@/api/admin'
 import { findCaptain } from '@/components/releaseForm/truckLookups'
 import type { GateFamily } from '@/composables/useGateFamily'
-import { forThisTruck } from '@/store/forThisTruck'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
-import { is, sameId } from '@/utils/loose'
-
-type Id = number | string
+import { is, sameId, type Id } from '@/utils/loose'
 
 interface Query {
   family: GateFamily
@@ -27,14 +25,14 @@ async function addFleet(title: string, family: GateFamily) {
 }
 
 /** The fleet to which the site's boss has bound the truck. */
-async function findBoundFleet(family: GateFamily) {
+async function findBoundFleet(family: GateFamily, knowsFleets: () => Promise<boolean>) {
   const project = useProjectStore()
   if (!project.releaseplateConfig.plateNumberBind) return
   const bossId = project.Selected.create_user?.id ?? ''
   const carPlate = useOrderStore().orderInfo.plateNumber
   const { data } = await project.getCarHopper_ac({ bossId, carPlate, ...family.driverOut() })
   const title = data?.[0]?.team
-  if (!title) return
+  if (!title || !(await knowsFleets())) return
   return project.motorcadeList.find((fleet) => fleet.title === title) ?? addFleet(title, family)
 }
 
@@ -51,9 +49,14 @@ export async function findFleet({ family, isWanted }: Query) {
     if (!project.motorcadeList.some(({ id }) => sameId(id, carCompanyId))) set({ id: '', title: '' })
   })
 
-  const bound = await findBoundFleet(family).catch(() => undefined)
+  const isCopyRead = project.AC_getCarTeamListLast()
+  // An empty list says nothing until the phone has answered.
+  const knowsFleets = async () => project.motorcadeList.length > 0 || isCopyRead
+
+  const bound = await findBoundFleet(family, knowsFleets).catch(() => undefined)
   if (bound) return set(bound)
   const captain = await findCaptain({ projectId, ...family.driverOut() })
   if (captain?.car_company && is(projectConfig.in_out.auto_related_captain, 1)) set(captain.car_company)
-  dropForeign()
+  await order.memoryAwaited
+  if (await knowsFleets()) dropForeign()
 }

@@ -1,13 +1,16 @@
+import { dropQuestion } from '@/components/sheets/question'
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
-import { closeDialog } from 'vant'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import RootView from '@/shell/RootView.vue'
+import { useAppStore } from '@/store/app'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+import { CARD_SIGNING_RELEASE, CARD_SIGNING_RELEASE_RECORD_REMARK } from '@/utils/local_key'
 import { simulate } from '../../../../sim/testPlatform'
 import ScanInPage from './ScanInPage.vue'
 import ScanOutPage from './ScanOutPage.vue'
@@ -16,7 +19,7 @@ const [first, second] = ['粤BD12345', '粤B68R21']
 
 enableAutoUnmount(afterEach)
 afterEach(() => {
-  closeDialog()
+  dropQuestion()
   vi.useRealTimers()
 })
 
@@ -25,9 +28,9 @@ afterAll(() => new Promise((resolve) => setTimeout(resolve, 350)))
 
 /** The form with the first truck in hand; at exit nothing is missing but a muck type. */
 async function openForm({ entry = false, in_out = {} } = {}) {
-  const platform = simulate({ role: 4 })
+  const platform = simulate({ role: Role.siteAdmin })
   await useUserStore().GetInfo()
-  await useUserStore().SetSelectRole(4)
+  await useUserStore().SetSelectRole(Role.siteAdmin)
   const project = useProjectStore()
   const site = platform.world.sites[0]
   const projectConfig = {
@@ -184,6 +187,45 @@ test('who comes back from the signature finds what he has filled in', async () =
   await router.push('/siteAdmin/scanOut')
   await new Promise((resolve) => setTimeout(resolve, 50))
   expect(order.orderInfo).toMatchObject(filled)
+})
+
+const lastRelease = JSON.stringify({ carhopper: 20, mucktypeId: 1, mucktype: '上一车' })
+
+test.each([600, 2900, 'never'] as const)(
+  'an automatic gate releases by its template when the phone is late: %s',
+  async (late) => {
+    const { order, project, world, phone, calls, router } = await openForm({
+      in_out: { automatic_release: 2 },
+    })
+    await phone.invoke('saveData', { key: 'LAST_SCAN_OUT_CONFIG101', value: lastRelease })
+    await router.push('/siteAdmin/scan')
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    project.Selected.quickSelect = world.sites[0].templates
+    useAppStore().isDIYConfingOption = '1'
+    window.AppBaseConfig.fullAutoScan = true
+    world.phone.late = { getData: late }
+
+    order.setOrderInfoByScan({ plateNumber: second })
+    order.MU_set_memory_data()
+    await router.push('/siteAdmin/scanOut')
+    await vi.advanceTimersByTimeAsync(7000)
+    expect(calls('outOrder')).toMatchObject([{ params: { mucktype: '淤泥', carhopper: 18 } }])
+  },
+)
+
+test('a late remark of the last truck leaves the typed one', async () => {
+  const { order, phone, hold, router, arrive } = await openForm()
+  await phone.invoke('saveData', { key: `${CARD_SIGNING_RELEASE}_101`, value: '1' })
+  await phone.invoke('saveData', { key: `${CARD_SIGNING_RELEASE_RECORD_REMARK}_101`, value: '上一车' })
+  await router.push('/siteAdmin/scan')
+  const answer = hold('getData')
+  await arrive(second)
+  order.setOrderRemark('夜班')
+  answer()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(order.orderInfo.remark).toBe('夜班')
+  await arrive(first)
+  await vi.waitFor(() => expect(order.orderInfo.remark).toBe('上一车'))
 })
 
 interface Refusal {

@@ -1,17 +1,25 @@
 import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { CARD_SIGNING_RELEASE, CARD_SIGNING_RELEASE_RECORD_REMARK } from '@/utils/local_key'
-import { is } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 
-type Id = number | string
-
-const isKept = async (siteId: Id) => is(await readNativeText(`${CARD_SIGNING_RELEASE}_${siteId}`), 1)
+const readSwitch = (siteId: Id) => readNativeText(`${CARD_SIGNING_RELEASE}_${siteId}`)
 const remarkKey = (siteId: Id) => `${CARD_SIGNING_RELEASE_RECORD_REMARK}_${siteId}`
 
+/** False while the form lacks the kept remark because the phone hasn't told it. */
+let isRead = true
+
 /** The remark of the last release, where the site carries it on; else nothing. */
-export const readKeptRemark = async (siteId: Id) =>
-  (await isKept(siteId)) ? readNativeText(remarkKey(siteId)) : null
+export async function readKeptRemark(siteId: Id) {
+  isRead = false
+  const isKept = await readSwitch(siteId)
+  const remark = is(isKept, 1) ? await readNativeText(remarkKey(siteId)) : ''
+  isRead = isKept !== undefined && remark !== undefined
+  return remark
+}
 
 export async function keepRemark(siteId: Id, remark: string) {
-  jsbridge.saveData({ key: remarkKey(siteId), value: (await isKept(siteId)) ? remark : '' })
+  if (!remark && !isRead) return
+  const isKept = (await readSwitch(siteId)) ?? 1
+  jsbridge.saveData({ key: remarkKey(siteId), value: is(isKept, 1) ? remark : '' })
 }

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
-import type { ReleaseOrder } from '@/store/releaseOrder'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
 
 /** Whether the user is still at the form, and the same truck in hand. */
 export type GoesOn = () => boolean

@@ -1,5 +1,6 @@
 import { useGateFamily } from '@/composables/useGateFamily'
 import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
 
 /**
  * The way from a form to the gate. Where it can, it goes a step back: the phone's back key must not open the form of
@@ -8,18 +9,14 @@ import { usePage } from '@/composables/usePage'
 export function useLeave() {
   const family = useGateFamily()
   const page = usePage()
-  let isLeaving = false
-  const stay = () => (isLeaving = false)
-  page.onShown(stay)
+  // A second tap would go back two steps.
+  const { send, endPause } = useSending(undefined, { pause: 1000 })
+  page.onShown(endPause)
 
-  return () => {
-    // A second tap would go back two steps.
-    if (isLeaving) return
-    isLeaving = true
-    page.later(1000, stay)
-
+  function leave() {
     const gate = family.scanPage()
     if (window.history.state?.back === gate) page.router.back()
     else void page.router.replace(gate).catch(() => {})
   }
+  return () => void send(leave)
 }

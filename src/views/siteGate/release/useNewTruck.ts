@@ -1,6 +1,6 @@
 import { onActivated, onDeactivated, watch } from 'vue'
 import { useOrderStore } from '@/store/order'
-import type { ReleaseOrder } from '@/store/releaseOrder'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
 
 /**
  * Runs once for each truck that the form shows, also when a corrected plate begins the order again. Who comes back

@@ -1,11 +1,13 @@
+import { dropQuestion } from '@/components/sheets/question'
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
-import { closeDialog, closeToast } from 'vant'
+import { closeToast } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import RootView from '@/shell/RootView.vue'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import ScanControl from './ScanControl.vue'
 
@@ -15,16 +17,16 @@ enableAutoUnmount(afterEach)
 beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }))
 afterEach(() => {
   vi.useRealTimers()
-  closeDialog()
+  dropQuestion()
   closeToast()
   document.body.innerHTML = ''
 })
 
 /** The gate of a site that the native app links, with two trucks in front of it. */
 async function openGate(in_out: object = {}) {
-  const platform = simulate({ role: 4, plates: [first, second] })
+  const platform = simulate({ role: Role.siteAdmin, plates: [first, second] })
   await useUserStore().GetInfo()
-  await useUserStore().SetSelectRole(4)
+  await useUserStore().SetSelectRole(Role.siteAdmin)
   const projectConfig = { in_out: { isSocket: 1, scan_times_setting: 2, ...in_out } }
   useProjectStore().SET_SELECT_PROJECT({ id: 101, title: '滨江新城', projectConfig })
 

@@ -2,7 +2,7 @@ import { sampleScan, type CarInfo } from '@/components/plates/carInfo'
 import { notUploadnow } from '@/components/plates/photoTitle'
 import { scanPlate } from '@/components/plates/scanPlate'
 import { takePhoto } from '@/components/releaseForm/takePhoto'
-import type { CameraPlateRecord } from '@/store/cameraRecords'
+import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { pictureSource } from './pictureSource'
 
 /** How a truck gets into the gate's hands. Each gives null when nothing came of it. */

@@ -1,14 +1,13 @@
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useCarStore } from '@/store/car'
-import { forThisTruck } from '@/store/forThisTruck'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import type { Switch } from '@/utils/config'
-import { is } from '@/utils/loose'
-
-type Id = number | string
+import { is, type Id } from '@/utils/loose'
+import { Role } from '@/utils/roles'
 
 export type Direction = 'entry' | 'exit'
 
@@ -48,11 +47,15 @@ const truck = () => ({
 })
 
 /** The camera has seen the truck leave; the phone may know when it came. */
-async function askPhone(): Promise<Direction> {
+async function askPhone(family: GateFamily): Promise<Direction> {
   const note = entryNote()
+  const { orderInfo } = useOrderStore()
+  const isInHand = () => useOrderStore().orderInfo === orderInfo
   const held = await ask(jsbridge.queryOrderStatus, truck())
   const entry = held?.data?.orderInfo
   if (succeeded(held)) note({ time: entry?.createTime, weight: entry?.inWeight })
+  // Without its entry weight the truck would pay for its tare too.
+  if (isUnanswered(held) && isInHand()) await askServer(family).catch(() => {})
   return 'exit'
 }
 
@@ -71,9 +74,9 @@ async function askServer({ isDriver }: GateFamily): Promise<Direction> {
 
 /** Whether the truck in hand comes or leaves. Rejects when the server can't be asked. */
 export async function findDirection(family: GateFamily, camera?: Id) {
-  const isOwnTruck = family.isDriver && is(useUserStore().info.selectedRole, 3)
+  const isOwnTruck = family.isDriver && useUserStore().actsAs(Role.driver)
   const scanTimes = useProjectStore().Selected.projectConfig.in_out.scan_times_setting
   const known = whoKnows({ isOwnTruck, scanTimes, camera })
-  if (known === 'phone') return askPhone()
+  if (known === 'phone') return askPhone(family)
   return known === 'server' ? askServer(family) : known
 }

@@ -1,4 +1,4 @@
-import type { CameraPlateRecord } from '@/store/cameraRecords'
+import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 
 declare global {
   /** What the native app calls while the gate is open. */

@@ -1,7 +1,8 @@
-import { showDialog, showToast } from 'vant'
+import { showToast } from 'vant'
 import type { Router } from 'vue-router'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { wrongClock } from '@/components/plates/wrongClock'
+import { showNotice } from '@/components/sheets/question'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
@@ -43,7 +44,7 @@ export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gat
   if (!direction) return showToast('网络信号差，请重试。')
   const isRight = direction === 'entry' || (await isClockRight(carInfo.plateNumber))
   if (!goesOn()) return
-  if (!isRight) return void showDialog(wrongClock)
+  if (!isRight) return void showNotice(wrongClock)
   order.changInOutType(direction === 'exit' ? 0 : 1)
   await router.push(direction === 'exit' ? family.exitPage : family.entryPage)
 }

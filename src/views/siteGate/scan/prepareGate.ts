@@ -1,15 +1,13 @@
-import { showConfirmDialog } from 'vant'
 import type { Router } from 'vue-router'
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
+import { askQuestion } from '@/components/sheets/question'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useAdminStore } from '@/store/admin'
 import { useAppStore } from '@/store/app'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { SMART_PLATE_SETTING } from '@/utils/local_key'
-import { is } from '@/utils/loose'
-
-type Id = number | string
+import { is, type Id } from '@/utils/loose'
 
 interface Gate {
   family: GateFamily
@@ -20,18 +18,18 @@ interface Gate {
 /** The plate check is on until the user or the automatic release switches it off. */
 async function prepareSmartCheck(key: string) {
   const stored = await ask(jsbridge.getData, { key })
-  if (stored && !succeeded(stored)) jsbridge.saveData({ key, value: '1' })
+  if (stored && !succeeded(stored) && !isUnanswered(stored)) jsbridge.saveData({ key, value: '1' })
 }
 
 /** Templates for automatic releases are made for certain fields of the exit form. */
 async function checkTemplates(projectId: Id, { family, router, isHere }: Gate) {
   if (family.isDriver || !(await useAdminStore().AC_quickSelectChange({ projectId })) || !isHere()) return
-  await showConfirmDialog({
+  const wantsTo = await askQuestion({
     title: '温馨提示',
-    message: '开单字段信息变动，请重新配置自定义放行规则，否则将影响该功能的使用',
-    confirmButtonText: '立即修改',
+    text: '开单字段信息变动，请重新配置自定义放行规则，否则将影响该功能的使用',
+    confirmText: '立即修改',
   })
-  await router.push('/siteAdmin/outConfigOption')
+  if (wantsTo) await router.push('/siteAdmin/outConfigOption')
 }
 
 async function prepareAutomaticRelease(projectId: Id, gate: Gate) {

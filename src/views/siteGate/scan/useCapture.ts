@@ -5,10 +5,11 @@ import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { smartPlateCheck } from '@/api/plateCheck'
 import type { CarInfo } from '@/components/plates/carInfo'
-import type { Decision, PlateDialogs } from '@/components/plates/useDecision'
+import type { Decision, PlateDialogs } from '@/components/plates/usePlateDecision'
 import { useGateFamily } from '@/composables/useGateFamily'
 import { usePage } from '@/composables/usePage'
-import type { CameraPlateRecord } from '@/store/cameraRecords'
+import { useSending } from '@/composables/useSending'
+import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { latestOnly } from '@/utils/latestOnly'
@@ -17,8 +18,6 @@ import { is } from '@/utils/loose'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
-
-const pause = 2000
 
 /** Whether the user is still here and has no other truck in hand. */
 type GoesOn = () => boolean
@@ -43,7 +42,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   const showOverlay = ref(false)
   const newest = latestOnly()
   let isShown = () => false
-  let lastStart = -pause
+  const { send, endPause } = useSending(undefined, { pause: 2000 })
 
   function rest() {
     isBusy.value = false
@@ -52,18 +51,17 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   page.onShown(() => {
     rest()
     isShown = page.visit()
-    lastStart = -pause
+    endPause()
   })
 
-  /** False for a second tap. */
-  function start() {
+  /** A second tap does nothing. The capture isn't awaited: a scan that never ends must not lock the gate. */
+  function start(begin: () => unknown) {
     order.MU_init_sysMonitor()
-    // The user may set the phone's clock meanwhile.
-    if (performance.now() - lastStart < pause) return false
-    lastStart = performance.now()
-    localStorage.removeItem(GO_BACK_PRO_VIEW)
-    localStorage.setItem('siteAdminReleaseTime', dayjs().format('YYYY/MM/DD HH:mm:ss'))
-    return true
+    void send(() => {
+      localStorage.removeItem(GO_BACK_PRO_VIEW)
+      localStorage.setItem('siteAdminReleaseTime', dayjs().format('YYYY/MM/DD HH:mm:ss'))
+      void begin()
+    })
   }
 
   async function follow({ read, failure, choosePlate, recordId = 0 }: Capture) {
@@ -86,8 +84,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
         if (!goesOn()) return
       }
       // Who is still here has read a dialog or a message: his next tap is no second one.
-      lastStart = -pause
-      if (rescan) void scan()
+      endPause()
+      if (rescan) scan()
     } finally {
       if (goesOn()) rest()
     }
@@ -115,12 +113,12 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     choosePlate: (carInfo) => dialogs.value!.type({ carInfo }),
   }
 
-  const scan = async () => start() && follow(scanned)
-  const handlePhoto = async () => start() && follow(photographed)
+  const scan = () => start(() => follow(scanned))
+  const handlePhoto = () => start(() => follow(photographed))
 
-  async function takeRecord(record: CameraPlateRecord) {
-    if (!isShown() || !start() || isBusy.value) return
-    await follow({ read: () => takeOver(record), choosePlate: disposeCarInfo, recordId: record.data.id })
+  function takeRecord(record: CameraPlateRecord) {
+    const reported = { read: () => takeOver(record), choosePlate: disposeCarInfo, recordId: record.data.id }
+    if (isShown()) start(() => isBusy.value || follow(reported))
   }
 
   return { isBusy, showOverlay, scan, handlePhoto, takeRecord }

@@ -1,7 +1,7 @@
 import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
 import { useGateFamily } from '@/composables/useGateFamily'
 import { useAdminStore } from '@/store/admin'
-import type { CameraPlateRecord } from '@/store/cameraRecords'
+import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useProjectStore } from '@/store/project'
 import { parseJson } from '@/utils/json'
 import { is } from '@/utils/loose'

@@ -1,0 +1,37 @@
+import { onDeactivated, onUnmounted, ref } from 'vue'
+import type { PlateQuestion } from './carInfo'
+
+/** What the user made of a plate. All members are absent when he left the page instead. */
+export interface Decision {
+  plate?: string
+  rescan?: true
+  cancelled?: true
+}
+
+/** The dialogs of the gate. */
+export interface PlateDialogs {
+  /** For a plate that the phone or a camera has read. */
+  confirm: (question: PlateQuestion) => Promise<Decision>
+  /** For a photo of the truck. */
+  type: (question: Pick<PlateQuestion, 'carInfo'>) => Promise<Decision>
+}
+
+/** A dialog that one call opens: `ask()` resolves with the decision. */
+export function usePlateDecision() {
+  const isOpen = ref(false)
+  let settle: (decision: Decision) => void = () => {}
+
+  function decide(decision: Decision) {
+    isOpen.value = false
+    settle(decision)
+  }
+  onDeactivated(() => decide({}))
+  onUnmounted(() => decide({}))
+
+  function ask() {
+    decide({})
+    isOpen.value = true
+    return new Promise<Decision>((resolve) => (settle = resolve))
+  }
+  return { isOpen, ask, decide }
+}

@@ -1,0 +1,23 @@
+import { h, render } from 'vue'
+import type { Segment } from './colouredText'
+import type { DialogOptions } from './dialogOptions'
+import QuestionDialog from './QuestionDialog.vue'
+
+export interface Question extends DialogOptions {
+  text: string | Segment[]
+  /** A warning in small print. */
+  note?: string
+}
+
+const holder = document.createElement('div')
+
+/** True once the user has confirmed. False too when he leaves the page, or another question takes its place. */
+export const askQuestion = (question: Question) =>
+  new Promise<boolean>((onAnswer) =>
+    render(h(QuestionDialog, { ...question, key: Symbol(), onAnswer }), holder),
+  )
+
+/** A question with one button. */
+export const showNotice = (notice: Question) => askQuestion({ ...notice, cancelText: '' })
+
+export const dropQuestion = () => render(null, holder)

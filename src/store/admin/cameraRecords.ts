@@ -1,0 +1,137 @@
+import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
+import { makeUploadPath, uploadNativeImageAsync } from '@/api/upload'
+import { parseJson } from '@/utils/json'
+import { sameId, type Id } from '@/utils/loose'
+import { useUserStore } from '@/store/user'
+
+/** A truck that a camera at the gate has read. The phone keeps those of the last hour, by site. */
+export interface CameraPlateRecord {
+  status: string
+  errmsg: string
+  data: {
+    isAction: number
+    color?: string
+    /** The time of the reading, like `timestamp`. */
+    id: number
+    timestamp: number
+    path: string
+    /** 1 entry camera, 2 exit camera */
+    type: 1 | 2
+    plateNumber: string
+    /** Only in records of the native app; else the picture is read by its path. */
+    pic?: string
+  }
+}
+
+interface CameraPlateMessage {
+  reco_result?: {
+    plate_info?: { license?: string; color?: string }
+    /** Base64 */
+    full_image?: string
+    color?: string
+  }
+}
+
+interface Camera {
+  projectId: Id
+  recordType: 1 | 2
+  /** Where the browser keeps the plates that this camera has read lately. */
+  seenKey: string
+}
+
+const minute = 60000
+/** A truck at the gate is read again and again. */
+const sameVisit = 5 * minute
+
+/** Whether the camera reads this plate for the first time in a while. From now on it has. */
+function isNewPlate(plate: string, seenKey: string, now: number) {
+  const stored = parseJson<Record<string, number>>(localStorage.getItem(seenKey), {})
+  // The phone's clock may have been ahead.
+  const isRecent = (time: number) => time <= now && now - time <= 10 * minute
+  const seen = Object.fromEntries(Object.entries(stored).filter(([, time]) => isRecent(time)))
+  if (now - seen[plate] < sameVisit) return false
+  localStorage.setItem(seenKey, JSON.stringify({ ...seen, [plate]: now }))
+  return true
+}
+
+/** The record for a camera's frame, once its picture is uploaded; nothing for frames without a new truck. */
+export async function handleCameraPlateMessage(
+  { data }: MessageEvent,
+  { projectId, recordType, seenKey }: Camera,
+) {
+  const message: CameraPlateMessage | null = typeof data === 'string' ? parseJson(data, null) : data
+  const result = message?.reco_result
+  const plateNumber = result?.plate_info?.license
+  const now = Date.now()
+  // Trucks have yellow or green plates.
+  if (!plateNumber || !/[黄绿]/.test(result?.plate_info?.color ?? '')) return
+  if (!isNewPlate(plateNumber, seenKey, now)) return
+
+  const path = makeUploadPath()
+  await uploadNativeImageAsync(useUserStore().info.id, result?.full_image ?? '', path)
+  const plateRecord: CameraPlateRecord = {
+    status: '0',
+    errmsg: '',
+    data: {
+      isAction: 0,
+      color: result?.color,
+      id: now,
+      timestamp: now,
+      path,
+      type: recordType,
+      plateNumber,
+    },
+  }
+  void addCameraPlateRecord({ projectId, plateRecord })
+  return plateRecord
+}
+
+const listKey = (projectId: Id) => `plateRecordkey_${projectId}`
+
+type Change = (records: CameraPlateRecord[]) => CameraPlateRecord[]
+
+/** What the phone hasn't saved yet goes with the next change: no truck is lost, and none that has left returns. */
+const unsaved = new Set<{ key: string; change: Change }>()
+
+async function readRecords(key: string) {
+  const stored = await getNativeJSON<CameraPlateRecord[]>(key, true)
+  const changes = [...unsaved].filter((one) => one.key === key)
+  const held = Array.isArray(stored) ? stored.filter((record) => record?.data) : []
+  return { held, changes, records: changes.reduce((records, { change }) => change(records), held) }
+}
+
+/** Newest first. Rejects when the phone doesn't answer. */
+export const listCameraPlateRecords = async ({ projectId }: { projectId: Id }) =>
+  (await readRecords(listKey(projectId))).records
+
+async function saveChanges(key: string) {
+  const { held, changes, records } = await readRecords(key)
+  const hasRecords = held.length + records.length > 0
+  if (hasRecords) await saveNativeJSON(key, records)
+  for (const change of changes) unsaved.delete(change)
+  return hasRecords
+}
+
+let lastSave = Promise.resolve(true)
+
+/** Each save reads the whole list and writes it back, so they wait for one another. */
+function changeRecords(projectId: Id, change: Change) {
+  const key = listKey(projectId)
+  unsaved.add({ key, change })
+  return (lastSave = lastSave.then(() => saveChanges(key)).catch(() => false))
+}
+
+function addCameraPlateRecord({ projectId, plateRecord }: { projectId: Id; plateRecord: CameraPlateRecord }) {
+  const { plateNumber, timestamp } = plateRecord.data
+  return changeRecords(projectId, (records) => {
+    const recent = records.filter(({ data }) => Date.now() - data.timestamp <= 60 * minute)
+    const isKnown = recent.some(
+      ({ data }) => data.plateNumber === plateNumber && Math.abs(timestamp - data.timestamp) < sameVisit,
+    )
+    return isKnown ? recent : [plateRecord, ...recent]
+  })
+}
+
+/** Resolves with whether the list has been saved without the record. */
+export const deleteCameraPlateRecord = ({ projectId, id }: { projectId: Id; id: Id }) =>
+  changeRecords(projectId, (records) => records.filter(({ data }) => !sameId(data.id, id)))

@@ -1,0 +1,87 @@
+import { showToast } from 'vant'
+import { ask, jsbridge } from '@/api/jsbridge'
+import { uploadNativeImage } from '@/api/upload'
+import type { TicketOrder } from '@/api/order'
+import { printOrderTicket, type SitePrinting } from '@/print/printTicket'
+import type { SiteConfig } from '@/utils/config'
+import { toNumber, type Id } from '@/utils/loose'
+import { nativeOrderToServerOrder } from '@/utils/order'
+import type { OrderPhoto, ReleaseOrder } from './releaseOrder'
+import { releaseWatermark, type Release, type ReleaseWatermark } from './watermark'
+
+interface Effort {
+  orderFinishTimeStart: number
+  clickChangePlate: number
+  clickPrint: number
+}
+
+/** Prints the ticket of an order as the phone has stored it. */
+export function printReleaseTicket(
+  stored: object,
+  { orderInfo, orderLinkdiggerName }: { orderInfo: ReleaseOrder; orderLinkdiggerName: string },
+  site: SitePrinting,
+) {
+  const { diggerLoadingId, minmanageSign } = orderInfo
+  try {
+    const order = nativeOrderToServerOrder(stored) as unknown as TicketOrder
+    if (diggerLoadingId) order.digger_name = orderLinkdiggerName
+    if (minmanageSign) order.ext_related = { manageSignBase64: minmanageSign }
+    printOrderTicket(order, site)
+  } catch {
+    showToast('放行成功，打印异常')
+  }
+}
+
+/** Tells how long a release took, and what the user had to correct. */
+export function reportRelease(userId: Id, { orderFinishTimeStart, clickChangePlate, clickPrint }: Effort) {
+  const { appVersion, webVersion } = window
+  const orderFinishTime = ((Date.now() - orderFinishTimeStart) / 1000).toFixed(2)
+  const report = { userId, orderFinishTime, clickChangePlate, clickPrint, appVersion, webVersion }
+  try {
+    jsbridge.saveCount({ data: JSON.stringify(report) })
+  } catch {
+    // The truck is released all the same.
+  }
+}
+
+type Passage = 'entry' | 'exit' | 'stamped exit'
+
+/** The photos that the native app leaves to the page, which depends on its build. */
+export function photosToUpload(record: ReleaseOrder, passage: Passage, build: number) {
+  const { scan_plant_pic: url = '', path, extraImgPath, sceneImg } = record
+  if (passage === 'stamped exit') return build < 198 ? sceneImg : []
+  const scan = passage === 'entry' || build < 115 ? [{ url, path }] : []
+  if (build < 115) return [...scan, ...extraImgPath]
+  if (build > 115) return [...scan, ...sceneImg]
+  return scan
+}
+
+async function nativeBuild() {
+  const app = await ask(jsbridge.getVersion, {})
+  return toNumber((app?.data ?? window.appInfo)?.version, NaN)
+}
+
+function upload({ userId }: ReleaseOrder, photos: OrderPhoto[]) {
+  for (const { url, path } of photos) {
+    // A photo that isn't at hand was uploaded when it was taken.
+    if (url && path) uploadNativeImage(userId, url, path)
+  }
+}
+
+export async function handOverEntryPhotos(record: ReleaseOrder) {
+  upload(record, photosToUpload(record, 'entry', await nativeBuild()))
+}
+
+function stampPhotos({ path, extraImgPath, sceneImg }: ReleaseOrder, { save, items }: ReleaseWatermark) {
+  const paths = [path, ...[...extraImgPath, ...sceneImg].map((photo) => photo.path)]
+  const watermarksData = paths.flatMap((ossPic) => (ossPic ? { ossPic, watermarks: items } : []))
+  if (watermarksData.length) jsbridge.drawWatermark({ save, watermarksData })
+}
+
+export async function handOverExitPhotos(release: Release, settings: SiteConfig['in_out']) {
+  const { orderInfo } = release
+  const watermark = releaseWatermark(release, settings)
+  const build = await nativeBuild()
+  if (watermark) stampPhotos(orderInfo, watermark)
+  upload(orderInfo, photosToUpload(orderInfo, watermark ? 'stamped exit' : 'exit', build))
+}

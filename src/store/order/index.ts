@@ -1,0 +1,322 @@
+import { defineStore } from 'pinia'
+import { showDialog, showToast } from 'vant'
+import type { ReleaseTemplate } from '@/api/admin'
+import type { PlateCarInfo } from '@/api/car'
+import { dualRead } from '@/api/dualRead'
+import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply, type PlateScan } from '@/api/jsbridge'
+import { muckplaceApi, type SitePrices } from '@/api/muckplace'
+import { orderApi, type NativeSiteOrder } from '@/api/order'
+import { projectApi } from '@/api/project'
+import { currentRoute } from '@/utils/currentRoute'
+import { parseJson } from '@/utils/json'
+import { PROJECT_PRICE_LIST } from '@/utils/local_key'
+import { is, sameId, toNumber, type Id } from '@/utils/loose'
+import { shiftCodeAt } from '@/utils/shift'
+import { tons } from '@/utils/tons'
+import { handOverEntryPhotos, handOverExitPhotos, printReleaseTicket, reportRelease } from './afterRelease'
+import { useCarStore } from '@/store/car'
+import { forThisTruck, unlessChosen } from './forThisTruck'
+import {
+  GetMomeryInfo,
+  modeActions,
+  outConfigOption,
+  SaveMomeryInfo,
+  type Memory,
+  type MemoryMode,
+} from './memery_data'
+import { forgetEntry, format_In_Order, format_Out_Order } from './order_data'
+import { orderFields } from './orderFields'
+import { orderNumbersActions, orderNumbersState } from './orderNumbers'
+import { orderPrice } from './orderPrice'
+import { diffFromNow, later } from './orderTimes'
+import { recordOfOrder } from './orderToModify'
+import { passData } from '@/store/passThrough'
+import { useProjectStore } from '@/store/project'
+import { recordOfScan, zeroRecord } from './releaseOrder'
+import { applyTemplate, blankSwitchedOff } from './switchedFields'
+import { useUserStore } from '@/store/user'
+import { isRole, Role } from '@/utils/roles'
+import { vehicleCountActions, vehicleCountState } from './watermark'
+
+type CarFleet = NonNullable<PlateCarInfo['carTeam']>
+
+type Truck = { projectId: Id; plateNumber: string }
+type ReleaseQuery = Truck & { timeout: number }
+
+const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${plateNumber}`
+
+/** Forms that take a weight from the site's weighbridge. */
+const weighingForms: Record<string, 'in' | 'out'> = {
+  scanIn: 'in',
+  scanOut: 'out',
+  SiteCarDriverScanOut: 'out',
+}
+
+const alertError = (error: unknown) => {
+  if (error instanceof Error) void showDialog({ message: error.message })
+}
+
+function offerHopper(size: Id) {
+  const project = useProjectStore()
+  const sizes = project.Selected.projectConfig.in_out.carhopperList
+  if (sizes.some((offered) => is(offered, Number(size)))) return
+  project.SET_carhopperList([...sizes.filter(Boolean), String(size)])
+  project.saveSiteConfig().catch(() => {})
+}
+
+const initialState = () => ({
+  orderInfo: zeroRecord(),
+  ...orderNumbersState(),
+  orderPriceList: {} as SitePrices,
+  /** Whose prices these are. */
+  priceSiteId: 0 as Id,
+  /** They settle once the first prices, and the remembered settings of the truck in hand, are there or given up. */
+  pricesAwaited: Promise.resolve() as Promise<unknown>,
+  memoryAwaited: Promise.resolve() as Promise<unknown>,
+  /** Prices are looked up at once, but the forms ask. */
+  calcOrderPriceLoading: false,
+  /** How much new orders take over from the last release. */
+  outConfigOptionId: 1 as MemoryMode,
+  outConfigOption,
+  outConfigOptionType: 'outConfigOptionType',
+  /** When trucks have left since the page was loaded, for a phone that doesn't say. */
+  releaseTimes: {} as Record<string, string>,
+  /** Seconds by which the phone's clock may be wrong. */
+  diffTime: 60,
+  /** What the user needed for this release. */
+  sysMonitor: { orderFinishTimeStart: 0, clickChangePlate: 0, clickPrint: 0 },
+  ...vehicleCountState(),
+  /** Excavator and plate of the linked loading order. */
+  orderLinkdiggerName: '',
+  orderLinkcarplate: '',
+
+  releaseMode: { title: '在线', id: 0 as Id, ...parseJson<object>(localStorage.getItem('releaseMode'), {}) },
+  /** Shift by the clock: 3 day, 4 night */
+  controlWorkType: 3 as Id,
+  /** Link of the weighbridge: 0 connected */
+  WagonStatus: 1 as Id,
+  /** The plate was changed on the page that modifies a released order. */
+  modifyplate: false,
+  /** Where the order that the map shows was unloaded. */
+  uoloadingInfo: {} as Record<string, unknown>,
+})
+
+type State = ReturnType<typeof initialState>
+
+const set = <Field extends keyof State>(field: Field) =>
+  function (this: State, value: State[Field]) {
+    this[field] = value
+  }
+
+export const useOrderStore = defineStore('order', {
+  state: initialState,
+
+  actions: {
+    ...orderFields,
+    ...modeActions,
+    ...orderNumbersActions,
+    ...vehicleCountActions,
+
+    SET_ORDER_INFO_BY_SCAN(scan: PlateScan) {
+      const { Selected: site } = useProjectStore()
+      const isShiftChosen = is(site.projectConfig.work.showWorkType, 1)
+      const workType = (isShiftChosen && localStorage.getItem('work_type_pop')) || undefined
+      forgetEntry()
+      this.orderInfo = recordOfScan(scan, { site, user: useUserStore().info, workType })
+    },
+    setOrderInfoByScan(scan: PlateScan) {
+      this.SET_ORDER_INFO_BY_SCAN(scan)
+    },
+    MU_set_order_update(order: NativeSiteOrder) {
+      this.orderInfo = recordOfOrder(order)
+    },
+
+    /** Fills a new record with what is known: the last release, the truck's fleet and hopper, the price. */
+    MU_set_memory_data() {
+      const complete = forThisTruck(() => {
+        if (!is(useProjectStore().Selected.projectConfig.in_out.add_motorcade, 1))
+          this.fillFleet().catch(() => {})
+        this.MU_set_DIY_OrederOption()
+        this.priceUnlessTyped()
+      })
+      blankSwitchedOff(this.orderInfo, useProjectStore().Selected.projectConfig.in_out)
+      this.memoryAwaited = GetMomeryInfo(this).catch(alertError).then(complete)
+    },
+    SUBMIT_ORDER(release: Memory) {
+      try {
+        SaveMomeryInfo(release)
+      } catch (error) {
+        alertError(error)
+      }
+    },
+    MU_set_DIY_OrederOption() {
+      const { Selected: site, releaseplateConfig } = useProjectStore()
+      blankSwitchedOff(this.orderInfo, site.projectConfig.in_out)
+      if (!releaseplateConfig.plateNumberBind) return
+      const query = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
+      this.AC_getCarHopperInfo(query).catch(() => {})
+    },
+    MU_set_DIY_option(template: Partial<ReleaseTemplate>) {
+      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out)
+    },
+    async fillFleet() {
+      const setFleet = unlessChosen('carCompanyId', ({ id, car_company: title }: CarFleet) =>
+        this.MU_set_car_company({ id, title }),
+      )
+      const { plateNumber, projectId } = this.orderInfo
+      const { data } = await useCarStore().GetCarInfoByPlant({ plateNumber, projectId })
+      if (data?.carTeam) setFleet(data.carTeam)
+    },
+
+    /** The weight arrives in kilograms. */
+    MU_get_carWeight({ type, value }: { type: 'in' | 'out'; value: Id }) {
+      if (weighingForms[currentRoute.name] === type) this.SET_ORDER_TONS({ type, data: tons(value) })
+    },
+    MU_get_WagonStatus: set('WagonStatus'),
+    MU_control_work_type() {
+      this.controlWorkType = shiftCodeAt(new Date())
+    },
+
+    MU_Site_orderPriceList(prices?: SitePrices | null) {
+      this.orderPriceList = prices ?? {}
+    },
+
+    MU_init_sysMonitor() {
+      this.sysMonitor = { orderFinishTimeStart: Date.now(), clickChangePlate: 0, clickPrint: 0 }
+    },
+    MU_set_clickChangePlate() {
+      this.sysMonitor.clickChangePlate++
+    },
+    MU_set_clickPrint() {
+      this.sysMonitor.clickPrint++
+    },
+
+    MU_SET_ORDERLINKDIGGERANME: set('orderLinkdiggerName'),
+    setOrderLinkdiggerName: set('orderLinkdiggerName'),
+    MU_SET_LINK_ORDERLINKCARPLATE: set('orderLinkcarplate'),
+    MU_set_releaseMode(mode: { title: string; id: Id }) {
+      this.releaseMode = mode
+      localStorage.setItem('releaseMode', JSON.stringify(mode))
+    },
+    MU_set_modify_plate: set('modifyplate'),
+    SET_ORDER_UPLOADINGINFO: set('uoloadingInfo'),
+
+    /** Hands the order to the native app, once: a second try might release the truck twice. */
+    async submitOrder() {
+      const { info: user } = useUserStore()
+      const project = useProjectStore()
+      // Before the phone has answered, the next truck may be scanned or another site chosen.
+      const release = { ...this.$state }
+      const { projectConfig, create_user: siteCreator } = project.Selected
+      const printing = { siteConfig: { ...projectConfig }, logoBase64: project.logoBase64, siteCreator }
+
+      const order = format_Out_Order(this, project)
+      if (isRole(user.selectedRole, Role.driver)) Object.assign(order, { type: 1, unloadingOff: 1 })
+      this.MU_Site_delSn({ projectId: release.orderInfo.projectId, orderSn: order.orderSn })
+
+      const reply = await ask(jsbridge.outOrder, order)
+      if (!reply) throw '请在App中放行'
+      this.SUBMIT_ORDER(release)
+      if (succeeded(reply)) {
+        this.releaseTimes[truckKey(release.orderInfo)] = order.finishTime
+        showToast('放行成功！')
+        printReleaseTicket(reply.data ?? order, release, printing)
+        reportRelease(user.id, release.sysMonitor)
+      }
+      void handOverExitPhotos(release, projectConfig.in_out)
+      if (!succeeded(reply)) throw reply.errmsg ?? ''
+    },
+    /** `pass` is 1 once the user has accepted the server's warning. */
+    async initOrder(pass?: 1) {
+      const { orderInfo } = this
+      const entry = { ...format_In_Order(this), ...(pass && { pass }) }
+      if (!succeeded(await ask(jsbridge.inOrder, entry))) {
+        const reply = await orderApi.initOrder(entry)
+        if (reply.status !== 0) throw reply
+      }
+      void handOverEntryPhotos(orderInfo)
+    },
+
+    /** Rejects with type -1 when the phone's clock is wrong. Without a network nobody can tell. */
+    async AC_latestTime(query: ReleaseQuery) {
+      this.MU_order_shortTime({ isShortTime: false, shortTimeTitle: '' })
+      this.MU_set_lastReleaseTime()
+      const noteRelease = (time: string) =>
+        this.MU_set_lastReleaseTime(later(time, this.orderInfo.lastReleaseTime))
+      const noteForThisTruck = forThisTruck(noteRelease)
+
+      let heldTime = ''
+      await this.findHeldRelease(query, (time) => {
+        heldTime = time
+        // After a correction the plate is on a new record.
+        if (truckKey(this.orderInfo) === truckKey(query)) noteRelease(time)
+      })
+      const reply = await orderApi.latestTime(query).catch(() => null)
+      const known = reply?.status === 0 ? reply.data : null
+      if (known?.serverTime && diffFromNow(known.serverTime, 'second') > this.diffTime) throw { type: -1 }
+
+      const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
+      noteForThisTruck(lastReleaseTime)
+      return { type: 0, lastReleaseTime }
+    },
+    /** Tells `take` when the truck has last left by this phone; again if the phone's answer is late. */
+    async findHeldRelease(query: ReleaseQuery, take: (time: string) => void) {
+      const takeReply = (held: BridgeReply<{ finishTime?: string }> | null) => {
+        if (succeeded(held)) take(held?.data?.finishTime ?? '')
+        else if (isUnanswered(held)) take(this.releaseTimes[truckKey(query)] ?? '')
+      }
+      takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
+    },
+    async AC_evaluateShortTime() {
+      const { lastReleaseTime } = this.orderInfo
+      const minutes = toNumber(useProjectStore().Selected.projectConfig.in_out.timein, 0)
+      const isShortTime = Boolean(lastReleaseTime) && diffFromNow(lastReleaseTime, 'minute') < minutes
+      return { isShortTime, lastReleaseTime }
+    },
+
+    AC_Site_getPriceList(query: { projectId: Id; driverOutId?: Id }) {
+      if (!sameId(this.priceSiteId, query.projectId)) this.MU_Site_orderPriceList()
+      this.priceSiteId = query.projectId
+      const read = dualRead({
+        key: `${PROJECT_PRICE_LIST}_${query.projectId}`,
+        server: () => muckplaceApi.getPriceListByMuck(query),
+        apply: (prices) => {
+          this.MU_Site_orderPriceList(prices)
+          this.priceUnlessTyped()
+        },
+        isWanted: () => sameId(useProjectStore().Selected.id, query.projectId),
+        copyDecides: true,
+      })
+      if (!Object.keys(this.orderPriceList).length) this.pricesAwaited = read.catch(() => {})
+      return read
+    },
+    AC_calcOrderPrice() {
+      const hasPrices = Object.keys(this.orderPriceList).length > 0
+      if (is(this.orderInfo.isAssign, -1) || !hasPrices) return
+      this.orderInfo.listPrice = orderPrice(this.orderPriceList, this.orderInfo)
+      this.MU_set_order_price(this.orderInfo.listPrice)
+    },
+    /** For answers that may come late. */
+    priceUnlessTyped() {
+      const { orderId, price, listPrice = 0 } = this.orderInfo
+      if (!orderId && is(price, listPrice)) this.AC_calcOrderPrice()
+    },
+
+    /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */
+    async AC_getCarHopperInfo(query: { bossId: Id; carPlate: string }) {
+      const setHopper = unlessChosen('carhopper', (size: Id) => {
+        const isNew = !is(this.orderInfo.carhopper, Number(size))
+        offerHopper(size)
+        this.SET_ORDER_CARHOPPER(size)
+        if (isNew) this.priceUnlessTyped()
+      })
+      const reply = await projectApi.getCarHopper(query)
+      const car = reply.status === 0 ? reply.data?.[0] : undefined
+      // Cars with a known tare alone have no size.
+      if (car?.hopper && toNumber(car.hopper, 0)) setHopper(car.hopper)
+      return car
+    },
+
+    AC_getDriverList_api: passData(orderApi.getDriverList),
+  },
+})

@@ -1,0 +1,68 @@
+import type { ReleaseTemplate } from '@/api/admin'
+import type { SiteConfig } from '@/utils/config'
+import { is, isOn, toNumber, type Id } from '@/utils/loose'
+import type { ChoiceKey, ReleaseOrder } from './releaseOrder'
+
+/** The fields of the exit form that a site can switch off: the setting, and what it fills in. */
+const switchedFields = {
+  car_company: { id: 'carCompanyId', title: 'carCompanyTitle' },
+  diyContentSwitch: { id: 'customizedId', title: 'customizedTitle' },
+  soil_type: { id: 'mucktypeId', title: 'mucktype' },
+  slag_type: { id: 'muckplaceId', title: 'muckplace' },
+  isDigger: { id: 'diggerId', title: 'diggerName' },
+} as const
+
+type SwitchedField = keyof typeof switchedFields
+
+function fill(record: ReleaseOrder, field: SwitchedField, choice?: { id?: Id; title?: string } | null) {
+  const { id, title } = switchedFields[field]
+  record[id] = choice?.id
+  record[title] = choice?.title
+}
+
+/** Without a dumping place the driver unloads where he likes. */
+const assignPlace = (record: ReleaseOrder) => {
+  record.isAssign = toNumber(record.muckplaceId, 0) ? 1 : 0
+}
+
+export function blankSwitchedOff(record: ReleaseOrder, settings: SiteConfig['in_out']) {
+  for (const field of Object.keys(switchedFields) as SwitchedField[]) {
+    if (is(settings[field], 0)) fill(record, field)
+  }
+  assignPlace(record)
+}
+
+export function applyTemplate(
+  record: ReleaseOrder,
+  { car_company, mucktype, muckplace, digger_list, carhopper }: Partial<ReleaseTemplate>,
+  settings: SiteConfig['in_out'],
+) {
+  const choices = {
+    car_company: car_company && { id: String(car_company.id), title: car_company.title },
+    soil_type: mucktype,
+    slag_type: muckplace,
+    isDigger: digger_list && { id: digger_list.id, title: digger_list.digger_name },
+  }
+  const fields = (Object.keys(choices) as (keyof typeof choices)[]).filter((field) => is(settings[field], 1))
+  for (const field of fields) fill(record, field, choices[field])
+  record.carhopper = carhopper ?? 0
+  record.setByTemplate = ['carhopper', ...fields.map((field) => switchedFields[field].id)]
+  assignPlace(record)
+}
+
+/** Takes over the settings of an earlier release, but only where the record is still as the scan has left it. */
+export function applyRemembered(record: ReleaseOrder, earlier: Partial<ReleaseOrder>) {
+  const remembered = { ...record.remembered }
+  const isFree = (key: ChoiceKey) => !isOn(record[key]) && !record.setByTemplate?.includes(key)
+
+  for (const field of ['car_company', 'soil_type', 'slag_type'] as const) {
+    const { id, title } = switchedFields[field]
+    // "自倒" is a choice without an id.
+    if (!isFree(id) || record[title]) continue
+    fill(record, field, { id: earlier[id], title: earlier[title] })
+    remembered[id] = earlier[id]
+  }
+  if (isFree('carhopper')) record.carhopper = remembered.carhopper = earlier.carhopper ?? 0
+  record.remembered = remembered
+  assignPlace(record)
+}

@@ -1,0 +1,293 @@
+import { defineStore } from 'pinia'
+import { dualRead } from '@/api/dualRead'
+import { projectApi, type BuildingProject, type CustomContent, type SiteBoss } from '@/api/project'
+import type { SiteConfig, Switch } from '@/utils/config'
+import { parseJson } from '@/utils/json'
+import { latestOnly } from '@/utils/latestOnly'
+import { sameId, type Id } from '@/utils/loose'
+import { useCommonStore } from '@/store/common'
+import { passData, passThrough } from '@/store/passThrough'
+import { printCopiesActions, restorePrintCount } from './printCopies'
+import { releasePlatesActions, releasePlatesState } from './releasePlates'
+import { siteAddressActions, siteAddressState } from './siteAddress'
+import { siteChoicesActions, siteChoicesState } from './siteChoices'
+import {
+  devicesByMode,
+  emptySite,
+  mergeSiteConfig,
+  ownPrintCount,
+  siteConfigForSaving,
+  type SelectedSite,
+} from './siteConfig'
+import { siteCountsActions, siteCountsState } from './siteCounts'
+import {
+  findSites,
+  findSitesForGate,
+  idsOf,
+  orderBossSites,
+  orderSites,
+  rowsOf,
+  type SiteListQuery,
+} from './siteLists'
+import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+
+const selectedKey = 'Project.Selected.id'
+const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
+
+/** The selected site, and what is loaded for it: nothing of it may reach another one. */
+const emptySiteData = (id: Id) => ({
+  Selected: emptySite(id),
+  /** False while `Selected` has only the default configuration. */
+  isConfigLoaded: false,
+  /** The server has sent it, not the phone's store: it may be changed and saved. */
+  isConfigFresh: false,
+  /** The number of copies that the site itself has set; empty when it leaves that open. */
+  defaultPrintCount: '' as number | '',
+  ...releasePlatesState(),
+  ...siteChoicesState(),
+  logoBase64: '',
+})
+
+const initialState = () => ({
+  /** Sites of an administrator, or of a truck driver who acts for one. */
+  list: [] as BuildingProject[],
+  listdefault: [] as BuildingProject[],
+  isListStored: false,
+  /** Sites of the site boss, and of the other bosses, page by page. */
+  bossList: [] as BuildingProject[],
+  carBossList: [] as BuildingProject[],
+  listBox: [] as BuildingProject[],
+
+  ...emptySiteData(storedSiteId() || 0),
+  /** Copies chosen on the exit form; empty without a choice. */
+  chosenPrintCount: '' as number | '',
+  /** Grows with each change of the configuration: a list that was asked for before one must not undo it. */
+  configChanges: 0,
+
+  /** Choices of the free field, by site. */
+  projectCinfig: {} as Record<Id, CustomContent[]>,
+  ...siteAddressState(),
+  ...siteCountsState(),
+
+  /** Kilometres between the phone and the site when the user went to work. */
+  deviant: 0,
+  plateConfigList: parseJson<NonNullable<SiteConfig['plateConfigList']>>(
+    localStorage.getItem('PLATECONFIGLIST'),
+    {},
+  ),
+  /** The boss of the site where the user works; his limits outlive a new start of the app. */
+  create_user: parseJson<Partial<SiteBoss>>(localStorage.getItem('CREATE_USER'), {}),
+  showExportBtn: false,
+  showReleaseConfig: false,
+  modifyNeedImg: false,
+  time: {} as { startDate?: string; endDate?: string },
+  /** The first day that the user may see; empty without a limit. */
+  calendar_min_date: '' as Date | string,
+  bindPizhong: false,
+  autoFillInWeight: false,
+  tabsName: 'car',
+  sanCarSize: 0 as Id,
+})
+
+type State = ReturnType<typeof initialState>
+
+const set = <Field extends keyof State>(field: Field) =>
+  function (this: State, value: State[Field]) {
+    this[field] = value
+  }
+
+const setSiteList = <Field extends 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList'>(field: Field) =>
+  function (this: State, rows: SelectedSite[Field]) {
+    this.Selected[field] = rows
+  }
+
+const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digger_data') =>
+  function (this: State, on: boolean) {
+    this.Selected.projectConfig.in_out[name] = on ? 1 : 0
+  }
+
+const askSites = passData(findSites)
+const newestBossList = latestOnly()
+
+/** What the server should hold of the selected site's configuration. */
+const ownConfig = ({ Selected, defaultPrintCount }: State) =>
+  siteConfigForSaving(Selected.projectConfig, defaultPrintCount)
+
+export const useProjectStore = defineStore('project', {
+  state: initialState,
+
+  actions: {
+    ...siteAddressActions,
+    ...siteCountsActions,
+    ...releasePlatesActions,
+    ...siteChoicesActions,
+    ...printCopiesActions,
+
+    SET_PROJECT_LIST(sites: BuildingProject[], { isStoredCopy = false } = {}) {
+      const user = useUserStore()
+      const { projectId } = user.working
+      this.list = this.listdefault = orderSites(sites, projectId)
+      this.isListStored = isStoredCopy
+      // The phone's copy may be the one of the user's other role.
+      const isWorkKnown = isStoredCopy || sites.some(({ id }) => sameId(id, projectId))
+      if (!isWorkKnown && !user.actsAs(Role.driver)) void user.ToWork({})
+    },
+    SET_PROJECT_LIST_Boss(sites: BuildingProject[]) {
+      this.listBox = [...this.listBox, ...sites]
+      const isSiteBoss = useUserStore().actsAs(Role.siteBoss)
+      this[isSiteBoss ? 'bossList' : 'carBossList'] = orderBossSites(this.listBox)
+    },
+    SET_PROJECT_LIST_CLEAR() {
+      this.list = []
+      this.bossList = []
+      this.carBossList = []
+      this.listBox = []
+    },
+    CLEAR_PROJECT_LIST_Boss() {
+      this.list = []
+    },
+    /** For another role; a search must not bring the sites back. */
+    MU_clear_pro_list() {
+      this.list = this.listdefault = []
+    },
+    serchList: set('list'),
+    resetList() {
+      this.list = this.listdefault
+    },
+
+    /** Without a site, the selected one is taken again from the list. */
+    SET_SELECT_PROJECT(chosen?: BuildingProject | null) {
+      if (chosen) {
+        localStorage.setItem(selectedKey, String(chosen.id))
+        void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
+        this.chosenPrintCount = ''
+        if (!sameId(chosen.id, this.Selected.id)) Object.assign(this, emptySiteData(chosen.id))
+      }
+      const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
+      const site = chosen || listed
+      // Some records come without a configuration, and say nothing about it.
+      const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
+      const own = isConfigKept ? ownConfig(this) : site?.projectConfig
+      const projectConfig = mergeSiteConfig(own)
+      this.Selected = { ...this.Selected, ...site, projectConfig, deviceIP: devicesByMode(projectConfig) }
+      this.isConfigLoaded = Boolean(site)
+      if (!isConfigKept) this.isConfigFresh = this.isConfigLoaded && !(listed && this.isListStored)
+      this.defaultPrintCount = ownPrintCount(own)
+      restorePrintCount(this)
+    },
+    MU_set_project_muckplcae: setSiteList('muckPlaceList'),
+    MU_set_project_mucktype: setSiteList('muckTypeList'),
+    MU_set_project_in_MuckPlace: setSiteList('inMuckPlaceList'),
+
+    SET_diyContentSwitch(value: Switch) {
+      this.Selected.projectConfig.in_out.diyContentSwitch = value
+    },
+    SET_carhopperList(sizes: string[]) {
+      this.Selected.projectConfig.in_out.carhopperList = [...sizes]
+    },
+    SET_CheckedPrintData(columns: SiteConfig['checkedPrintData']) {
+      this.Selected.projectConfig.checkedPrintData = columns
+    },
+    MU_Set_AutoRelatedCaptain: setGateSwitch('auto_related_captain'),
+    MU_Set_Link_Digger: setGateSwitch('link_digger'),
+    MU_Set_Link_Digger_Data: setGateSwitch('link_digger_data'),
+
+    MU_set_plateConfigList(config?: SiteConfig['plateConfigList']) {
+      this.plateConfigList = config ?? {}
+      localStorage.setItem('PLATECONFIGLIST', JSON.stringify(this.plateConfigList))
+    },
+    SET_PROJECT_CONFIG: set('projectCinfig'),
+    MU_set_project_logo_base64: set('logoBase64'),
+    MU_set_deviant: set('deviant'),
+    MU_set_create_user(boss: Partial<SiteBoss>) {
+      this.create_user = boss
+      localStorage.setItem('CREATE_USER', JSON.stringify(boss))
+    },
+    MU_Calendar_min_date: set('calendar_min_date'),
+    MU_set_showExportBtn: set('showExportBtn'),
+    MU_set_showReleaseConfig: set('showReleaseConfig'),
+    MU_set_modifyNeedImg: set('modifyNeedImg'),
+    SET_PROJECT_ADMIN_SELECTTIME: set('time'),
+    SET_bindPizhong: set('bindPizhong'),
+    SET_autoFillInWeight: set('autoFillInWeight'),
+    SER_TABS_NAME: set('tabsName'),
+    SET_PROJECT_CARSIZE: set('sanCarSize'),
+
+    getProjectList() {
+      const user = useUserStore()
+      const { id: userId, selectedRole } = user.info
+      const changes = this.configChanges
+      return dualRead({
+        key: `project${userId}`,
+        server: findSitesForGate,
+        apply: (answer, from) => {
+          const sites = rowsOf(answer)
+          const isStoredCopy = from === 'phone'
+          this.SET_PROJECT_LIST(sites, { isStoredCopy })
+          if (isStoredCopy ? !this.isConfigLoaded : changes === this.configChanges) this.setSelectProject()
+          if (!isStoredCopy) this.AC_getCountByProject(idsOf(sites)).catch(() => {})
+        },
+        isWanted: () => user.info.id === userId && user.info.selectedRole === selectedRole,
+        copyDecides: true,
+      })
+    },
+    async getProjectList_Boss(query: SiteListQuery) {
+      const isNewest = newestBossList()
+      const reply = await findSites({ ...query, isCount: 0 })
+      const sites = rowsOf(reply.data)
+      if (isNewest()) {
+        const isFirstPage = query.isPage === 1 && query.page === 1
+        if (isFirstPage || useUserStore().actsAs(Role.siteBoss)) this.SET_PROJECT_LIST_CLEAR()
+        if (reply.status === 0) this.SET_PROJECT_LIST_Boss(sites)
+      }
+      if (reply.status !== 0) throw reply
+      this.AC_getCountByProject(idsOf(sites)).catch(() => {})
+      return reply.data
+    },
+    async getProjectListAll(query: Omit<SiteListQuery, 'title'>) {
+      return rowsOf(await askSites(query))
+    },
+    async searchProjectList_Boss(query: Omit<SiteListQuery, 'isPage'>) {
+      return rowsOf(await askSites(query))
+    },
+    setSelectProject(site?: BuildingProject | null) {
+      this.SET_SELECT_PROJECT(site)
+    },
+    async getSelectProjectId() {
+      return storedSiteId()
+    },
+
+    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {
+      return dualRead({
+        key: `projectConfig${query.userId}`,
+        server: () => projectApi.getCustomizedByPro(query),
+        apply: (contents) => this.SET_PROJECT_CONFIG(contents ?? {}),
+      })
+    },
+
+    /** The only way to save the selected site's configuration, which goes to the server whole. */
+    async saveSiteConfig() {
+      if (!this.isConfigFresh) throw { status: -1, errmsg: '工地配置尚未加载，请稍后再试' }
+      const { id: projectId } = this.Selected
+      const config = JSON.stringify(ownConfig(this))
+      this.configChanges++
+      return this.setprojectConfig_ac({ projectId, config }).finally(() => this.configChanges++)
+    },
+    setprojectConfig_ac: passThrough(projectApi.setprojectConfig),
+    AC_getprojectConfig: passThrough(projectApi.getprojectConfig),
+    AC_applyUpdateProject: passThrough(projectApi.applyUpdateProject),
+    AC_modifyBuildingProject: passThrough(projectApi.modifyBuildingProject),
+    AC_send: passThrough(projectApi.send),
+    AC_verify: passThrough(projectApi.verify),
+    AC_getCarPlateLoading: passThrough(projectApi.getCarPlateLoading),
+    getCarHopper_ac: passThrough(projectApi.getCarHopper),
+    AC_addcustomized: passThrough(projectApi.addcustomized),
+    AC_editcustomized: passThrough(projectApi.editcustomized),
+    AC_getInSourceCount: passThrough(projectApi.getInSourceCount),
+    AC_getInMuckTypeCount: passThrough(projectApi.getInMuckTypeCount),
+    AC_getInCarCountList: passThrough(projectApi.getInCarCountList),
+    AC_getInCarDetailsList: passThrough(projectApi.getInCarDetailsList),
+    AC_calendarInOrderCount: passThrough(projectApi.calendarInOrderCount),
+  },
+})

@@ -1,0 +1,81 @@
+import type { BuildingProject, StoredSiteConfig } from '@/api/project'
+import type { SiteConfig, SiteDevice } from '@/utils/config'
+import { sameId, toNumber, type Id } from '@/utils/loose'
+
+const mergedGroups = ['bucket', 'camera', 'print', 'in_out', 'work', 'switch', 'printTemplate'] as const
+
+type Group = Record<string, unknown>
+
+const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value))
+
+const defaultSiteConfig = () => copy(window.initProjectConifg)
+
+/** JSON writes null for a number that is none. */
+const withoutNulls = (group?: Group) =>
+  Object.fromEntries(Object.entries(group ?? {}).filter(([, value]) => value !== null))
+
+/** A site's own settings, with the defaults for what it never set. Lists and records are taken whole. */
+export function mergeSiteConfig(own: unknown): SiteConfig {
+  const defaults = defaultSiteConfig()
+  if (!own || typeof own !== 'object' || Array.isArray(own)) return defaults
+
+  const site = copy(own) as Record<string, Group | undefined>
+  const groups = mergedGroups.map((name) => [name, { ...defaults[name], ...withoutNulls(site[name]) }])
+  const config = { ...site, ...Object.fromEntries(groups) } as SiteConfig
+  config.checkedPrintData ??= {}
+  if (!config.in_out.priceTonsChecked?.length) {
+    config.in_out.priceTonsChecked = defaults.in_out.priceTonsChecked
+  }
+  if (Array.isArray(config.print.printAllot)) config.print.printAllot = {}
+  return config
+}
+
+/** A number of copies, where 0 is one too; `fallback` when the value holds none. */
+export function copyCount<Fallback>(value: number | string | null | undefined, fallback: Fallback) {
+  const count = Math.trunc(toNumber(value, -1))
+  return count >= 0 ? count : fallback
+}
+
+/** How many copies the site itself has set; empty when it leaves that open. */
+export const ownPrintCount = (own: unknown) =>
+  copyCount((own as StoredSiteConfig | null | undefined)?.print?.printCount, '')
+
+/** The record for the server. The number of copies that this phone prints stays on the phone. */
+export function siteConfigForSaving(config: SiteConfig, sitePrintCount: number | ''): SiteConfig {
+  const printCount = sitePrintCount === '' ? window.initProjectConifg.print.printCount : sitePrintCount
+  return { ...config, print: { ...config.print, printCount } }
+}
+
+export type DeviceMap = Partial<Record<SiteDevice['mode'], SiteDevice>>
+
+export function devicesByMode({ equipConfig }: SiteConfig): DeviceMap {
+  const devices = Array.isArray(equipConfig) ? equipConfig : []
+  return Object.fromEntries(devices.map((device) => [device.mode, device]))
+}
+
+type SiteList = 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList'
+
+/** The selected site. Its configuration is complete: the defaults fill what the site never set. */
+export type SelectedSite = Omit<BuildingProject, 'projectConfig'> &
+  Required<Pick<BuildingProject, SiteList>> & {
+    projectConfig: SiteConfig
+    digger_project: unknown[]
+    deviceIP: DeviceMap
+  }
+
+export const emptySite = (id: Id): SelectedSite => ({
+  id,
+  title: '',
+  projectConfig: defaultSiteConfig(),
+  muckPlaceList: [],
+  muckTypeList: [],
+  inMuckPlaceList: [],
+  digger_project: [],
+  deviceIP: {},
+})
+
+/** For answers that must not reach a site that is selected later. */
+export function whileSelected(state: { Selected: { id: Id } }) {
+  const { id } = state.Selected
+  return () => sameId(state.Selected.id, id)
+}

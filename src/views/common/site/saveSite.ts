@@ -1,0 +1,43 @@
+import { showToast } from 'vant'
+import type { StaffUser } from '@/api/user'
+import { useCommonStore } from '@/store/common'
+import { useProjectStore } from '@/store/project'
+import { useSiteBossStore } from '@/store/siteBoss'
+import { useUserStore } from '@/store/user'
+import { siteFields, type SiteForm } from './siteForm'
+
+const refreshBadges = () => void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
+
+/** An administrator creates a site for one of his bosses. */
+export async function createSite(form: SiteForm, boss?: StaffUser) {
+  const siteBoss = useSiteBossStore()
+  const owner = boss && ({ userId: String(boss.id), isManager: 1 } as const)
+  const { data } = await siteBoss.AC_createBuildingProject({ ...siteFields(form), ...owner })
+  showToast('添加成功')
+  refreshBadges()
+  const config = JSON.stringify(window.initProjectConifg)
+  if (data) siteBoss.AC_setProjectConfig({ projectId: data.projecId, config }).catch(() => {})
+}
+
+const changeOf = (form: SiteForm) => ({
+  ...siteFields(form),
+  userId: useUserStore().info.id,
+  id: form.id,
+  cityPath: form.cityPath,
+  dumperCompanyName: form.dumperCompanyName,
+})
+
+/** Only the boss changes his site at once. */
+export async function changeSite(form: SiteForm) {
+  const project = useProjectStore()
+  await project.AC_modifyBuildingProject({ ...changeOf(form), projectId: project.Selected.id, status: 1 })
+  showToast('保存成功')
+}
+
+/** Everybody else asks him. */
+export async function requestSiteChange(form: SiteForm) {
+  const roleId = useUserStore().info.selectedRole
+  await useProjectStore().AC_applyUpdateProject({ ...changeOf(form), roleId })
+  showToast('已发送申请')
+  refreshBadges()
+}
