@@ -26,7 +26,13 @@ export default defineConfig({
     postcss: {
       // Styles are written for a page 375 px wide; the root font size is a tenth of the page width.
       plugins: [
-        pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2, selectorBlackList: [/^html$/] }),
+        pxtorem({
+          rootValue: 37.5,
+          propList: ['*'],
+          minPixelValue: 2,
+          // A map places its markers in real pixels.
+          selectorBlackList: [/^html$/, /^\.(car-marker|site-label|track-label)/],
+        }),
       ],
     },
   },

@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { measureData } from './bench/data.mjs'
+import { measureExport } from './bench/export.mjs'
 import { median, openScales, short } from './bench/measure.mjs'
 import { measureShift } from './bench/shift.mjs'
 import { findChromium } from './chromium.mjs'
@@ -78,6 +79,8 @@ async function slowDown(page, { latency, bitsPerSecond, slowdown }) {
 async function openFirstPage(browser, { address, first }, phone) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
   await context.request.post(`${address}sim/control/signIn`, { data: { role: 4 } })
+  // The simulator's map is not ours to measure.
+  await context.request.post(`${address}sim/control/phone`, { data: { hasMap: false } })
   const page = await context.newPage()
   await page.addInitScript(() => localStorage.setItem('selectedRole', '4'))
   await page.addInitScript(installStopwatch)
@@ -159,5 +162,6 @@ const table = Object.entries(results).map(([what, numbers]) => {
 })
 console.table(Object.fromEntries(table))
 console.table(await measureShift(browser, subjects.app.address))
+console.table(await measureExport(browser, subjects.app.address))
 console.table(await measureData(browser, serve))
 process.exit()

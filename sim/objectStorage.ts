@@ -2,11 +2,20 @@ import { browserScreen } from './phone/screen.ts'
 
 const fetch = window.fetch.bind(window)
 
-// A form that the page sends to the object storage stays in this world.
+const inThisWorld = (url: string) => url.replace(/^https:\/\/[^/]+\.aliyuncs\.com(:\d+)?\//, '/sim/storage/')
+
+// What the page sends to the object storage stays in this world.
 window.fetch = async (address, options) => {
   const url = address instanceof Request ? address.url : address.toString()
   if (!url.includes('.aliyuncs.com')) return fetch(address, options)
-  const { key, file } = Object.fromEntries(options?.body as FormData)
+  if (!(options?.body instanceof FormData)) return fetch(inThisWorld(url), options)
+  const { key, file } = Object.fromEntries(options.body)
   const pic = await browserScreen.download(URL.createObjectURL(file as File))
   return fetch('/sim/api/native/picture', { method: 'POST', body: JSON.stringify({ path: key, pic }) })
+}
+
+window.XMLHttpRequest = class extends XMLHttpRequest {
+  open(method: string, address: string | URL) {
+    super.open(method, inThisWorld(String(address)))
+  }
 }

@@ -8,6 +8,7 @@ import { controls } from './control.ts'
 import { bodyOf, send } from './http.ts'
 import { picture } from './pictures.ts'
 import { answer } from './server/answer.ts'
+import { store } from './server/storage.ts'
 import { signIn, tell, type World } from './world.ts'
 
 export interface Exchange {
@@ -38,6 +39,7 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
       PRO_info_api: `${origin}/sim/info`,
       imgUrl: `${origin}/sim/img/`,
       pageUrl: origin,
+      amapUrl: `${origin}/sim/map.js`,
     }
     const script = await readFile(`${publicDir}/static/baseConfig.js`, 'utf8')
     // Asking Intl for the zone's name takes longer than all the rest; most zones need no name.
@@ -55,10 +57,12 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
     const { type, body } = picture(exchange.world, exchange.path)
     send(exchange.response, body, type)
   },
+  '/sim/storage/': async (exchange) => (await overNetwork(exchange)) || store(exchange),
   '/sim/control/': async ({ request, response, world, path }) => {
     const result = await controls[path]?.(world, JSON.parse((await bodyOf(request)) || '{}'))
     send(response, JSON.stringify(result ?? null), 'application/json', controls[path] ? 200 : 404)
   },
+  '/sim/map.js': async ({ response }) => send(response, await bundle('map/service.ts'), 'text/javascript'),
   '/sim/panel.js': async ({ response }) => send(response, await bundle('panel/panel.ts'), 'text/javascript'),
   '/sim/': async ({ response, world }) => {
     // Who comes for the first time stands at a gate at once.

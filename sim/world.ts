@@ -17,6 +17,8 @@ export interface PhoneState {
   role: number
   /** False: the page runs in an ordinary browser. */
   native: boolean
+  /** False: the map service can't be had, from the next page load on. */
+  hasMap: boolean
   /** 'empty': every server answers with null for its `data`. */
   network: 'fine' | 'slow' | 'empty' | 'failing' | 'off'
   /** Orders that the phone has taken and not yet got to the server. */
@@ -97,6 +99,7 @@ export function createWorld(id = 'test', port = 0): World {
       user: null,
       role: 0,
       native: true,
+      hasMap: true,
       network: 'fine',
       unsentOrders: 0,
       plates: [...others, first],

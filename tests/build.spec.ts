@@ -13,7 +13,7 @@ function wordsIn(folder: string, words: string[]) {
 }
 
 test('the build holds nothing of the simulator', () => {
-  const words = ['/sim/', 'simulated', '王小敏']
+  const words = ['/sim/', 'simulated', '王小敏', 'leaflet']
   expect(wordsIn('sim', words)).toEqual(words)
   expect(wordsIn('dist', words)).toEqual([])
 })

@@ -38,6 +38,19 @@ export async function goToWork(
 
 export const choose = (page: Page, choice: string) => page.getByRole('radio', { name: choice }).click()
 
+/** Lets the next truck out of a site that scans it once. */
+export async function releaseTruck(page: Page) {
+  const button = (name: string) => page.getByRole('button', { name }).first()
+  await button('扫描车牌').click()
+  await button('添加车斗照').click()
+  await expect(button('查看车斗照')).toBeVisible()
+  await choose(page, '黄土')
+  await choose(page, '盐田码头')
+  await button('打印并放行').click()
+  await expect(page.getByText('】放行成功!')).toBeVisible()
+  await expect(page).toHaveURL(/siteAdmin\/scan$/)
+}
+
 export const plateInForm = (page: Page) => page.locator('strong').filter({ hasText: /^粤/ })
 
 export const namesOf = (calls: { name: string }[]) => calls.map(({ name }) => name)

@@ -79,6 +79,13 @@
     // The phone number of the customer service, shown with the help; '' for none.
     servicePhone: '',
 
+    // Sites whose entries are shown as abnormal when they name no fleet. Put a site's id in place of the 0.
+    fleetCheckSites: [
+      { api: servers.test37_API.PRO_api, projectId: 0 },
+      { api: servers.beforehand_API.PRO_api, projectId: 0 },
+      { api: servers.online_API.PRO_api, projectId: 0 },
+    ],
+
     ENV_TYPE,
     videoTemp: ENV_TYPE === 'test37_API' ? videoTemp.test : videoTemp.production,
 

@@ -72,6 +72,7 @@ export async function measureShift(browser, address) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
   const post = (path, data) => context.request.post(address + path, { data })
   await post('sim/control/signIn', { role: 4 })
+  await post('sim/control/phone', { hasMap: false })
   const config = {
     in_out: { car_company: 0, soil_type: 0, timein: 0 },
     camera: { extra_picture_setting: 0 },

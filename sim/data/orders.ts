@@ -1,20 +1,33 @@
 import dayjs from 'dayjs'
-import type { SiteOrder, TicketOrder } from '@/api/order'
+import type { DriverUnloading } from '@/api/common'
+import type { DiggerLoading, SiteOrder, TicketOrder } from '@/api/order'
 import type { SiteInOrder } from '@/api/project'
+import { parseJson } from '../../src/utils/json.ts'
 import { orderFrom, type HandedOver } from './handedOver.ts'
+import { deletedTwins, withStory } from './orderStories.ts'
 import { newId, type Site } from './sites.ts'
 import type { Truck } from './trucks.ts'
 
 const FORMAT = 'YYYY-MM-DD HH:mm:ss'
 
-export type ReleasedOrder = SiteOrder & Pick<TicketOrder, 'buildingproject'>
+export type ReleasedOrder = SiteOrder &
+  Pick<TicketOrder, 'buildingproject'> & { driverReport?: DriverUnloading }
 
 /** A release as the server keeps it. */
 export function releasedOrder(site: Site | undefined, record: HandedOver): ReleasedOrder {
+  const loading = parseJson<DiggerLoading>(record.diggerLoadingInfo, {})
+  const printAtGate = {
+    operation_type: 15,
+    operator: { username: record.manageOutName },
+    operation_time: record.finishTime,
+    content: { printCount: site?.projectConfig.print?.printCount ?? 2 },
+  }
   return {
     ...orderFrom(record),
     id: newId(),
-    amount: 0,
+    amount: 1,
+    finance_done: 0,
+    finance_muckpalce_done: 0,
     buildingproject: { title: record.projectTitle, dumper_company: site?.dumper_company ?? undefined },
     manager_out: { username: record.manageOutName },
     captain: { username: record.captainName },
@@ -27,10 +40,23 @@ export function releasedOrder(site: Site | undefined, record: HandedOver): Relea
       customized_related: record.customizedTitle ? { title: record.customizedTitle } : undefined,
       digger_list: record.diggerId ? { id: record.diggerId, digger_name: record.diggerName } : undefined,
       img_paths: JSON.stringify(record.imgPaths ?? {}),
+      unloading_off: record.unloadingOff,
     },
-    operate_related: [],
+    digger_loading: loading.digger_loading_number ? { bind_type: record.bindType, ...loading } : undefined,
+    operate_related: [printAtGate],
+    printFill: [printAtGate],
   }
 }
+
+/** What a release takes over from the entry of its truck. */
+export const fromEntry = (entry: SiteInOrder): Partial<ReleasedOrder> => ({
+  create_time: entry.create_time,
+  manage_in_name: entry.manage_in_name,
+  in_muckplace: entry.muckplace,
+  in_mucktype: entry.mucktype,
+  in_img_path: entry.in_img_path,
+  in_extra_img_paths: entry.extra_img_paths,
+})
 
 /** A truck on the site. */
 export function enteredOrder(record: HandedOver): SiteInOrder {
@@ -68,6 +94,12 @@ const guards = [
   { id: 3, name: '刘德福' },
 ]
 
+/** Two of the trucks are at times released twice. */
+const abnormality = (lastTime: string, i: number) =>
+  i % 8 === 2 || i % 8 === 7
+    ? { normal: '0', abnormalRemark: [`短时间内已经放行过一次，上一次放行时间${lastTime}`] }
+    : { normal: '3', abnormalRemark: ['扫描车牌可能存在异常'] }
+
 function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i: number): HandedOver {
   const place = site.muckPlaces[i % site.muckPlaces.length]
   const type = site.muckTypes[i % site.muckTypes.length]
@@ -103,7 +135,8 @@ function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i:
       diggerId: Number(digger.id),
       diggerName: digger.digger_name,
     }),
-    ...(i % 11 === 7 && { normal: '3', abnormalRemark: ['扫描车牌可能存在异常'] }),
+    extraImg: ['uploader/车斗.png'],
+    ...(i % 11 === 7 && abnormality(entry, i)),
   }
 }
 
@@ -119,14 +152,17 @@ const moments = (days: number): Moment[] =>
     }
   })
 
+const scansTwice = ({ projectConfig }: Site) => projectConfig.in_out?.scan_times_setting === 2
+
 /** The releases of the last days at every site, newest first. */
 export const orders = (sites: Site[], trucks: Truck[]): ReleasedOrder[] =>
   moments(5).flatMap((moment, i) =>
-    sites.map((site) => ({
-      ...releasedOrder(site, release(site, trucks[i % trucks.length], moment, i)),
-      // Some loads can't be told to an excavator.
-      digger_loading: i % 7 ? { digger_loading_number: `ZC${moment.sn}${site.id}` } : undefined,
-    })),
+    sites.flatMap((site) => {
+      const truck = trucks[i % trucks.length]
+      const order = releasedOrder(site, release(site, truck, moment, i))
+      if (scansTwice(site)) Object.assign(order, fromEntry(enter(site, truck, moment.entry, i)))
+      return [withStory(order, i), ...deletedTwins(order, i)]
+    }),
   )
 
 const enter = (site: Site, truck: Truck, createTime: string, i: number) =>
@@ -146,25 +182,29 @@ const enter = (site: Site, truck: Truck, createTime: string, i: number) =>
     inImg: `uploader/${truck.plate}.png`,
   })
 
-/** The entries of the last day at the sites that scan trucks twice. Three trucks are still there. */
+const scannedTwice = (create_time: string) => ({
+  status: -1,
+  operator_history: [{ type: 1, remark: '重复扫描', create_time, operator_user: { username: '赵一平' } }],
+})
+
+/** The entries of the last days at the sites that scan trucks twice. Three trucks are still there. */
 export function entries(sites: Site[], trucks: Truck[]): SiteInOrder[] {
   const inside = trucks.slice(-3)
-  return sites
-    .filter(({ projectConfig }) => projectConfig.in_out?.scan_times_setting === 2)
-    .flatMap((site) => [
-      ...inside.map((truck, i) =>
-        enter(
-          site,
-          truck,
-          dayjs()
-            .subtract(5 * i + 5, 'minute')
-            .format(FORMAT),
-          i,
-        ),
+  return sites.filter(scansTwice).flatMap((site) => [
+    ...inside.map((truck, i) =>
+      enter(
+        site,
+        truck,
+        dayjs()
+          .subtract(5 * i + 5, 'minute')
+          .format(FORMAT),
+        i,
       ),
-      ...moments(1).map(({ entry }, i) => ({
-        ...enter(site, trucks[i % trucks.length], entry, i),
-        is_out: 1,
-      })),
-    ])
+    ),
+    ...moments(3).map(({ entry }, i) => ({
+      ...enter(site, trucks[i % trucks.length], entry, i),
+      is_out: 1,
+      ...(i % 12 === 1 && scannedTwice(entry)),
+    })),
+  ])
 }

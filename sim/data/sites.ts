@@ -69,7 +69,10 @@ function site(
     customContents: rows('夜间运输', '洒水清洁'),
     templates: [{ id: newId(), title: '夜间放行', isOpening: 1, carhopper: '18', ...template }],
     prices: {},
-    tripPrices: { places: [], types: [] },
+    tripPrices: {
+      places: muckPlaces.map((muckplace, i) => ({ muckplace, carhopper: 18, price: 270 + 30 * i })),
+      types: muckTypes.map((mucktype, k) => ({ mucktype, carhopper: 18, price: 240 + 10 * k })),
+    },
     passPlates: [],
   }
 }
@@ -88,7 +91,8 @@ export function sites(world: { id: string; port: number }): Site[] {
     site(102, '前海湾地铁站基坑工程', '南山区前湾一路18号', [22.5312, 113.8994], {
       // Trucks are scanned and weighed when they come and when they leave.
       in_out: { scan_times_setting: 2, show_weight: 1, showCarhopperStatus: 1 },
-      work: { showWorkType: 1 },
+      // The boss approves every modification of an order.
+      work: { showWorkType: 1, editProjectInfo: 1 },
     }),
     site(103, '龙华科技园地块平整', '龙华区民治大道336号', [22.6197, 114.0314], {
       in_out: { scan_times_setting: 2, automatic_release: 2, show_weight: 1 },

@@ -24,7 +24,10 @@ export const truckOf = (world: World, plate: unknown) => world.trucks.find((truc
 export const openEntry = (world: World, { projectId, plateNumber }: Filter) =>
   world.entries.find(
     (entry) =>
-      entry.car_plate_number === plateNumber && sameId(entry.project_id_FK, projectId) && entry.is_out === 0,
+      entry.car_plate_number === plateNumber &&
+      sameId(entry.project_id_FK, projectId) &&
+      entry.is_out === 0 &&
+      entry.status !== -1,
   )
 
 /** Periods arrive as days or as times, with dashes or slashes. */
@@ -37,15 +40,15 @@ const shifts: Record<string, (shift: number) => boolean> = {
 
 /** Whether a time lies in the days that a request asks for. */
 export const isInPeriod = (moment = '', { startDate, endDate }: Filter) =>
-  (!startDate || moment >= time(startDate)) && (!endDate || moment <= `${time(endDate)} 23:59:59`)
+  (!startDate || moment >= time(startDate)) && (!endDate || moment.slice(0, endDate.length) <= time(endDate))
 
 /** The releases that a request asks for: of a site, in a period and a shift, of one truck. */
-export function ordersOf(world: World, fields: Filter): ReleasedOrder[] {
+export function ordersOf(world: World, fields: Filter, { deleted = false } = {}): ReleasedOrder[] {
   const { projectId, workType, plateNumber } = fields
   const isShift = shifts[String(workType)] ?? (() => true)
   return world.orders.filter(
     (order) =>
-      order.status !== -1 &&
+      (order.status === -1) === deleted &&
       (!projectId || sameId(order.project_id_FK, projectId)) &&
       (!plateNumber || order.car_plate_number.includes(String(plateNumber))) &&
       isInPeriod(order.finish_time, fields) &&
@@ -54,9 +57,10 @@ export function ordersOf(world: World, fields: Filter): ReleasedOrder[] {
 }
 
 /** The same for entries. */
-export const entriesOf = (world: World, fields: Filter) =>
+export const entriesOf = (world: World, fields: Filter, { deleted = false } = {}) =>
   world.entries.filter(
     (entry) =>
+      (entry.status === -1) === deleted &&
       sameId(entry.project_id_FK, fields.projectId) &&
       entry.car_plate_number.includes(String(fields.plateNumber ?? '')) &&
       isInPeriod(entry.create_time, fields),

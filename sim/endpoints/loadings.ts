@@ -1,8 +1,8 @@
-import type { DiggerLoading } from '@/api/order'
+import type { DiggerLoading, SiteOrder } from '@/api/order'
 import { sameId } from '../../src/utils/loose.ts'
 import { newId } from '../data/sites.ts'
 import { serve } from '../server/serve.ts'
-import { perWorld } from '../world.ts'
+import { perWorld, type World } from '../world.ts'
 
 /** Each site has one for the first truck, one for another truck, and one whose plate was misread. */
 const loadingsOf = perWorld((world): (DiggerLoading & { projectId: number })[] => {
@@ -24,6 +24,15 @@ const loadingsOf = perWorld((world): (DiggerLoading & { projectId: number })[] =
     })),
   )
 })
+
+/** Gives a release another loading order, or none. */
+export function relink(world: World, order: SiteOrder, number: string) {
+  if (order.digger_loading) order.digger_loading.muckorder_id = 0
+  order.digger_loading = loadingsOf(world).find(
+    ({ digger_loading_number }) => digger_loading_number === number,
+  )
+  if (order.digger_loading) order.digger_loading.muckorder_id = order.id
+}
 
 serve({
   '/diggerapi/muckorder/diggerList': (world, { projectId }) =>

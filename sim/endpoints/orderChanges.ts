@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { isOn, sameId, type Id } from '../../src/utils/loose.ts'
 import { camelToSnake } from '../../src/utils/text.ts'
+import { changeOrder, type Changes } from '../data/orderChange.ts'
 import type { Person } from '../data/people.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { newId } from '../data/sites.ts'
@@ -8,8 +9,7 @@ import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
 import { siteOf } from './find.ts'
-
-type Changes = Record<string, unknown>
+import { relink } from './loadings.ts'
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
@@ -33,16 +33,28 @@ const recordNames: Record<string, string> = {
   muckType: 'mucktype',
   muckTypeId: 'mucktype_id_FK',
   muckplaceId: 'muckplace_id_FK',
+  diggerId: 'digger_id_FK',
+  customizedId: 'customizedId',
+  customizedTitle: 'customizedTitle',
 }
 
-function change(order: ReleasedOrder, changes: Changes, operation_remark?: string, user?: Person) {
-  const update = Object.fromEntries(
-    Object.entries(changes).map(([key, value]) => [recordNames[key] ?? camelToSnake(key), value]),
-  )
-  const old: Changes = { ...order }
-  const before = Object.fromEntries(Object.keys(update).map((key) => [key, old[key]]))
-  note(order, 3, user, { operation_remark, content: { before, update } })
-  Object.assign(order, update)
+function change(
+  world: World,
+  order: ReleasedOrder,
+  { loadingSn, ...changes }: Changes,
+  operation_remark?: string,
+  user?: Person,
+) {
+  const named = Object.entries(changes).map(([key, value]) => [recordNames[key] ?? camelToSnake(key), value])
+  const update: Changes = Object.fromEntries(named)
+  if (update.muckplace_id_FK === '') update.muckplace_id_FK = 0
+  const content = changeOrder(order, update)
+  if (typeof loadingSn === 'string') {
+    content.before.loadingSn = order.digger_loading?.digger_loading_number
+    content.update.loadingSn = loadingSn
+    relink(world, order, loadingSn)
+  }
+  note(order, 3, user, { operation_remark, content })
 }
 
 const remove = (order: ReleasedOrder, operation_remark?: string, user?: Person) => {
@@ -67,11 +79,15 @@ interface Wish {
   remark?: string
   /** 1 makes it normal, 2 changes it; else it is to be deleted. */
   type?: Id
+  carCompanyId?: Id
   after?: Changes
 }
 
-function ask(world: World, { orderId, remark, type = 0, after }: Wish, user?: Person) {
-  const { order_sn, project_title, abnormal_remark, status } = orderOf(world, orderId)
+function ask(world: World, { orderId, remark, type = 0, carCompanyId, after }: Wish, user?: Person) {
+  const order = orderOf(world, orderId)
+  const { order_sn, project_title, abnormal_remark, status } = order
+  if (sameId(type, 0)) order.apply_related = { status: 0 }
+  else order.updateOrder = { status: 0 }
   world.orderRequests.unshift({
     id: newId(),
     type,
@@ -80,7 +96,7 @@ function ask(world: World, { orderId, remark, type = 0, after }: Wish, user?: Pe
     create_time: now(),
     info: { remark },
     order: { order_sn, project_title, abnormal_remark, status },
-    after,
+    after: after && { ...after, carCompanyId },
   })
 }
 
@@ -93,7 +109,7 @@ serve({
     user,
   ) => {
     const reason = operationImage ? `${operationImage}||${remark}` : remark
-    change(orderOf(world, orderId), changes, reason, user)
+    change(world, orderOf(world, orderId), changes, reason, user)
   },
   '/api/order/orderToNormal': (world, { orderId }, user) => {
     const order = orderOf(world, orderId)
@@ -110,9 +126,12 @@ serve({
     if (!request) return refuse('申请不存在')
     request.status = status
     const order = world.orders.find(({ order_sn }) => order_sn === request.order?.order_sn)
-    if (!order || Number(status) !== 2) return
+    if (!order) return
+    if (sameId(request.type, 0)) order.apply_related = undefined
+    else order.updateOrder = { status }
+    if (Number(status) !== 2) return
     if (sameId(request.type, 1)) makeNormal(order, user)
-    else if (request.after) change(order, request.after, request.info?.remark, user)
+    else if (request.after) change(world, order, request.after, request.info?.remark, user)
     else remove(order, request.info?.remark, user)
   },
 })

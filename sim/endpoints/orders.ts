@@ -5,7 +5,7 @@ import { enteredOrder } from '../data/orders.ts'
 import { Reply, pageOf, refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { groupBy, openEntry, ordersOf, siteOf, truckOf } from './find.ts'
+import { openEntry, ordersOf, siteOf, truckOf } from './find.ts'
 import { note, orderOf } from './orderChanges.ts'
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
@@ -36,23 +36,22 @@ serve({
   },
   '/api/order/print': (world, { orderId, printCount }, user) => {
     const order = orderOf(world, orderId)
-    const printed = { ...order }
+    const { driverReport: _report, ...printed } = order
     order.amount = Number(order.amount) + 1
     note(order, 15, user, { content: { printCount } })
+    order.printFill = order.operate_related?.filter(({ operation_type }) => operation_type === 15)
     return printed
   },
-  '/api/order/getOrderList': (world, { status, ...fields }) =>
-    pageOf(
-      ordersOf(world, fields).filter((order) => !status || sameId(order.status, status)),
-      fields,
-    ),
-  '/api/count/projectOrderCountList': (world, fields) => {
-    const orders = ordersOf(world, fields)
-    const places = Object.values(groupBy(orders, (order) => order.muckplace)).map(([order]) => ({
-      muckplace: order.muckplace,
-      muckplace_id_FK: order.muckplace_id_FK,
+  '/api/order/getOrderList': (world, { status, ...fields }) => {
+    const page = pageOf(ordersOf(world, fields, { deleted: sameId(status, -1) }), fields)
+    const waiting = world.orderRequests.filter((request) => sameId(request.status, 0))
+    const data = page.data.map((order) => ({
+      ...order,
+      apply_related: waiting.find((request) => request.order?.order_sn === order.order_sn),
+      // Here the newest step of the history comes last.
+      operate_related: [...(order.operate_related ?? [])].reverse(),
     }))
-    return { ...pageOf(orders, fields), muckplace: places, placeList: places }
+    return { ...page, data }
   },
 
   '/api/car/carInfo': (world, { plateNumber, projectId }) => {

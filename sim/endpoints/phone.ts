@@ -1,5 +1,6 @@
 import type { HandedOver } from '../data/handedOver.ts'
-import { enteredOrder, releasedOrder } from '../data/orders.ts'
+import { changeOrder, type Changes } from '../data/orderChange.ts'
+import { enteredOrder, fromEntry, releasedOrder } from '../data/orders.ts'
 import { serveNativeApp } from '../server/serve.ts'
 import { openEntry, siteOf } from './find.ts'
 
@@ -17,10 +18,12 @@ serveNativeApp({
     }
     const entry = openEntry(world, { projectId, plateNumber })
     if (entry) entry.is_out = 1
-    world.orders = [releasedOrder(siteOf(world, projectId), record), ...world.orders.filter(isOther)]
+    const order = { ...releasedOrder(siteOf(world, projectId), record), ...(entry && fromEntry(entry)) }
+    world.orders = [order, ...world.orders.filter(isOther)]
   },
-  '/native/orderChange': (world, { orderSn, changed }: { orderSn: string; changed: object }) => {
-    Object.assign(world.orders.find(({ order_sn }) => order_sn === orderSn) ?? {}, changed)
+  '/native/orderChange': (world, { orderSn, changed }: { orderSn: string; changed: Changes }) => {
+    const order = world.orders.find(({ order_sn }) => order_sn === orderSn)
+    if (order) changeOrder(order, changed)
   },
   '/native/yardOrder': () => null,
   '/native/loading': () => null,

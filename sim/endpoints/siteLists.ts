@@ -19,10 +19,11 @@ function choices<Kind extends Choice>(kind: Kind) {
       siteOf(world, projectId)[kind].filter(({ isUsed }) => isUsed === (Number(status) === 1)) as Site[Kind],
     add(world: World, { projectId, title, ...details }: Sent<'/api/mucktype/add'>) {
       const rows: Site[Choice] = siteOf(world, projectId)[kind]
-      if (rows.some((row) => row.title === title)) return refuse('名称已存在', -3)
-      const row = { ...details, id: newId(), title, isUsed: true }
-      rows.push(row)
-      return row
+      const known = rows.find((row) => row.title === title)
+      if (known?.isUsed) return refuse('名称已存在', -3)
+      const row = { ...details, ...(kind === 'muckPlaces' && { create_site: 1 }), title, isUsed: true }
+      if (known) Object.assign(known, row)
+      else rows.push({ ...row, id: newId() })
     },
     select: (world: World, { projectId, enableIdArr }: Sent<'/api/mucktype/batchSet'>) =>
       use(world, projectId, enableIdArr, true),
@@ -34,8 +35,11 @@ function choices<Kind extends Choice>(kind: Kind) {
 const placeChoices = choices('muckPlaces')
 const typeChoices = choices('muckTypes')
 
-const table = <Cell>(rows: string[], cell: (row: string, i: number) => Cell) =>
-  Object.fromEntries(rows.map((row, i) => [row, cell(row, i)]))
+/** A row that is out of use keeps its number, and so the others their usual prices. */
+const table = <Cell>(rows: (string | false)[], cell: (row: string, i: number) => Cell) =>
+  Object.fromEntries(rows.flatMap((row, i) => (row ? [[row, cell(row, i)] as const] : [])))
+
+const inUse = (rows: Site[Choice]) => rows.map(({ title, isUsed }) => isUsed && title)
 
 /** Place or "自倒" → muck type → hopper size → the price of a trip; the price of a ton has no sizes. */
 function pricesOf({ muckPlaces, muckTypes, prices, projectConfig }: Site, unit: number) {
@@ -44,9 +48,8 @@ function pricesOf({ muckPlaces, muckTypes, prices, projectConfig }: Site, unit: 
     const id = [unit, ...place].join('/')
     return { id, price: prices[id] ?? usual }
   }
-  const types = muckTypes.map(({ title }) => title)
-  return table(['自倒', ...muckPlaces.map(({ title }) => title)], (place, i) =>
-    table(types, (type, k) =>
+  return table(['自倒', ...inUse(muckPlaces)], (place, i) =>
+    table(inUse(muckTypes), (type, k) =>
       unit === 1
         ? table(hoppers, (hopper, n) => cell(120 + 30 * i + 10 * k + 60 * n, place, type, hopper))
         : cell(8 + i + k, place, type),
@@ -112,12 +115,16 @@ serve({
     return Number(isAssign) === 1 ? places : types
   },
   '/api/price/batchAddPrice': (world, { projectId, placeArr, typeArr }) => {
-    const { muckPlaces, muckTypes, tripPrices } = siteOf(world, projectId)
+    const { muckPlaces, muckTypes, tripPrices, prices } = siteOf(world, projectId)
     const titled = (rows: { id: Id; title: string }[], id: Id) => rows.find((row) => sameId(row.id, id))
     tripPrices.places = placeArr.map(({ id, ...price }) => ({
       ...price,
       muckplace: titled(muckPlaces, id),
     }))
     tripPrices.types = typeArr.map(({ id, ...price }) => ({ ...price, mucktype: titled(muckTypes, id) }))
+    // The gate reads only the newer table.
+    for (const { muckplace, mucktype, carhopper, price = 0 } of [...tripPrices.places, ...tripPrices.types])
+      for (const { title } of mucktype ? [mucktype] : muckTypes)
+        prices[[1, muckplace?.title ?? '自倒', title, carhopper].join('/')] = price
   },
 })

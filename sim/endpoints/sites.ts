@@ -3,7 +3,7 @@ import { newId, type Offered, type Site } from '../data/sites.ts'
 import { pageOf } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { entriesOf, groupBy, ordersOf, siteOf, truckOf, type Filter } from './find.ts'
+import { entriesOf, ordersOf, siteOf, truckOf } from './find.ts'
 
 const today = () => new Date().toLocaleDateString('sv')
 
@@ -28,16 +28,6 @@ function rowOf(world: World, site: Site) {
     quickSelect: site.templates,
   }
 }
-
-const entryCounts = (key: 'muckplace' | 'mucktype') => (world: World, fields: Filter) =>
-  Object.entries(groupBy(entriesOf(world, fields), (entry) => entry[key])).map(([name, rows]) => ({
-    key: name,
-    orderCount: rows.length,
-    list: Object.entries(groupBy(rows, (row) => row.car_plate_number)).map(([plate, trips]) => ({
-      car_plate_number: plate,
-      count: trips.length,
-    })),
-  }))
 
 serve({
   '/api/project/list': (world, fields, user) => {
@@ -85,26 +75,5 @@ serve({
   '/api/car/getCarHopper': (world, { carPlate }) => {
     const truck = truckOf(world, carPlate)
     return truck ? [{ hopper: truck.hopper, weight: 15.2, team: truck.fleet }] : []
-  },
-
-  '/api/inOrder/getInSourceCount': entryCounts('muckplace'),
-  '/api/inOrder/getInMuckTypeCount': entryCounts('mucktype'),
-  '/api/inOrder/calendarOrderCount': (world, fields) =>
-    Object.entries(groupBy(entriesOf(world, fields), ({ create_time }) => create_time?.slice(0, 10))).map(
-      ([date, rows]) => ({ date, orderAmount: rows.length }),
-    ),
-  '/api/inOrder/getInCarCountList': (world, { date, ...fields }) => {
-    const days = groupBy(entriesOf(world, fields), ({ create_time }) => create_time?.slice(0, 10))
-    const dates = Object.keys(days).sort().reverse()
-    const day = String(date || dates[0] || today())
-    return { date: day, list: days[day] ?? [], nextDateTime: dates[dates.indexOf(day) + 1] }
-  },
-  '/api/inOrder/getInCarDetailsList': (world, fields) =>
-    entriesOf(world, fields).filter(
-      ({ id, status }) =>
-        (!fields.id || sameId(id, fields.id)) && (!isOn(fields.status) || sameId(status, fields.status)),
-    ),
-  '/api/inOrder/dealOrder': (world, { id, status }) => {
-    for (const entry of world.entries) if (sameId(entry.id, id)) entry.status = status
   },
 })

@@ -34,6 +34,7 @@ const marks = (world: World, fields: Filter) =>
 serve({
   '/api/count/calendarOrderCount': marks,
   '/diggerapi/digger/diggerDateTag': marks,
+  '/diggerapi/digger/diggerDateTagNew': marks,
 
   '/api/report/getProjectStatistics': (world, fields) => {
     const orders = own(ordersOf(world, fields), fields.userId)

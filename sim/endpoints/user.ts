@@ -5,7 +5,7 @@ import { accountOf } from '../world.ts'
 
 serve({
   // Without a map key the app shows no maps.
-  '/api/app/config': () => ({}),
+  '/api/app/config': ({ phone }) => (phone.hasMap ? { amap: { web_key: 'simulated' } } : {}),
   '/api/user/login': (world, { mobile, password }) => {
     const person = world.people.find((one) => one.mobile === mobile)
     return person && person.password === password ? accountOf(person) : refuse('手机号或密码错误')
@@ -14,10 +14,6 @@ serve({
     const person = world.people.find((one) => one.mobile === mobile)
     return person ? { ...contactOf(person), config: {} } : refuse('用户不存在', -3)
   },
-  '/api/user/getConfig': () => ({ authority: {} }),
-  '/api/user/setConfig': () => null,
-  '/api/user/getSpecialUser': () => ({ ids: [], users: [] }),
-  '/api/user/setSpecialUser': () => null,
   '/api/user/logOffUser': (world, { mobile }) => {
     world.people = world.people.filter((one) => one.mobile !== mobile)
   },

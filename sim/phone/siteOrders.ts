@@ -1,15 +1,16 @@
 import type { Id } from '../../src/utils/loose.ts'
 import { groupBy } from '../endpoints/find.ts'
 import { heldOrder, type HandedOver, type HeldOrder } from '../data/handedOver.ts'
+import { historyOf, type Changes } from '../data/orderChange.ts'
 import { no, ok, type NativeMethods, type Surroundings } from './methods.ts'
 import type { Outbox } from './outbox.ts'
 
-type Held = HeldOrder & { history?: object[] }
+type Held = HeldOrder & { history?: object[]; changed?: Changes }
 
 interface Modification {
   order_sn: string
   /** The new values, under the names of the held order. */
-  after: Record<string, unknown>
+  after: Changes
   operationRemark?: string
 }
 
@@ -42,7 +43,13 @@ export function siteOrders({ state, storage, page }: Surroundings, outbox: Outbo
       .filter((order) => !plate || order.car_plate_number === plate)
       .sort(newestFirst)
 
-  const upload = ({ jsonstr = '{}' }: Held) => outbox.add('/native/order', JSON.parse(jsonstr))
+  const uploadChange = (orderSn: string, changed: Changes) =>
+    outbox.add('/native/orderChange', { orderSn, changed })
+
+  async function upload({ jsonstr = '{}', order_sn, changed }: Held) {
+    await outbox.add('/native/order', JSON.parse(jsonstr))
+    if (changed) await uploadChange(order_sn, changed)
+  }
 
   return {
     async inOrder(record) {
@@ -106,16 +113,27 @@ export function siteOrders({ state, storage, page }: Surroundings, outbox: Outbo
       const { order_sn, after, operationRemark } = change as Modification
       const order = await find(order_sn)
       if (!order) return no('没有该工单')
-      const old: Record<string, unknown> = { ...order }
-      const before = Object.fromEntries(Object.keys(after).map((key) => [key, old[key]]))
+      // The custom content stands only in the record that was handed over.
+      const record = JSON.parse(order.jsonstr ?? '{}')
+      const {
+        customizedId,
+        customizedTitle,
+        digger_id_FK: digger_id = order.digger_id,
+      } = { ...record, ...after }
       const operation = {
         operation_type: 3,
         operator: { username: state.user?.username },
         operation_time: now(),
         operation_remark: operationRemark,
       }
-      await save({ ...noted(order, { ...operation, update: after, before }), ...after })
-      await outbox.add('/native/orderChange', { orderSn: order_sn, changed: after })
+      await save({
+        ...noted(order, { ...operation, ...historyOf({ ...record, ...order }, after) }),
+        ...after,
+        digger_id,
+        jsonstr: JSON.stringify({ ...record, customizedId, customizedTitle }),
+        changed: { ...order.changed, ...after },
+      })
+      await uploadChange(order_sn, after)
     },
     async getOrderHistory({ order_sn }) {
       return ok((await find(order_sn))?.history ?? [])

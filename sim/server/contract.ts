@@ -9,6 +9,7 @@ type Exported =
   | Members<typeof import('@/api/common')>
   | Members<typeof import('@/api/digMachine')>
   | Members<typeof import('@/api/diggerBoss')>
+  | Members<typeof import('@/api/driver')>
   | Members<typeof import('@/api/muckplace')>
   | Members<typeof import('@/api/mucktype')>
   | Members<typeof import('@/api/oil')>

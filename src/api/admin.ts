@@ -114,7 +114,7 @@ export interface ReleaseTemplate {
 /** A request to delete an order or to call it normal. */
 export interface OrderRequest {
   id: Id
-  /** 0 delete, 1 normal */
+  /** 0 delete, 1 normal, 2 modify */
   type?: Id
   /** 0 waiting, 1 in review, 2 agreed, -1 and 3 refused */
   status?: Id
@@ -123,6 +123,27 @@ export interface OrderRequest {
   create_time?: string
   info?: { remark?: string }
   order?: Pick<SiteOrder, 'order_sn' | 'project_title' | 'abnormal_remark' | 'status'>
+}
+
+/** The changed fields stand beside these; the order's own remark as `orderRemark`. */
+export interface ModifyOrderRequest {
+  userId: Id
+  orderId: Id
+  /** The reason. */
+  remark?: string
+  carCompanyId?: Id
+  /** JSON text of a list of picture paths. */
+  operationImage?: string
+}
+
+export interface ApprovalRequest extends ModifyOrderRequest {
+  roleId: Id
+  /** A site's order, and its modification. */
+  orderType: 1
+  type: 2
+  before: object
+  after: object
+  order_sn: string
 }
 
 interface ShiftPeriod {
@@ -139,7 +160,7 @@ interface WorkRecord {
   roleId: Id
 }
 
-interface TemplateChange {
+export interface TemplateChange {
   userId: Id
   roleId: Id
   id?: Id
@@ -160,6 +181,25 @@ interface OrderPageQuery extends ShiftPeriod {
   pageSize: number
 }
 
+export interface OrderStreamQuery extends OrderPageQuery {
+  roleId?: Id
+  /** Who let the trucks out. */
+  userId?: Id
+  plateNumber?: string
+  isAssign?: 0 | 1
+  muckPlaceId?: Id
+  /** -1: deleted orders. */
+  status?: -1
+  /** -1: abnormal orders. */
+  normal?: -1
+  isUpdate?: 1
+}
+
+type OrderPlace = Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>
+
+/** The dumping sites of all pages come under one of two names. */
+export type OrderStreamPage = PagedList<SiteOrder> & { muckplace?: OrderPlace[]; placeList?: OrderPlace[] }
+
 export const adminApi = {
   carCount: post('/api/car/carCount')<ShiftPeriod & { plateNumber?: string }, { list: CarCountRow[] }>,
   adminCount: post('/api/count/projectOrderCount')<
@@ -179,18 +219,15 @@ export const adminApi = {
     { newId?: Id }
   >,
   projectOrderCountList: post('/api/count/projectOrderCountList', { isCancelToken: true })<
-    OrderPageQuery & { sort?: unknown; roleId?: Id },
-    PagedList<SiteOrder> & {
-      muckplace?: Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>[]
-      placeList?: Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>[]
-    }
+    OrderStreamQuery & { sort?: unknown },
+    OrderStreamPage
   >,
   getOrderList: post('/api/order/getOrderList')<
     OrderPageQuery & { status?: Id; plateNumber?: string },
     PagedList<SiteOrder>
   >,
   deleteOrder: post('/api/order/deleteOrder')<{ orderId: Id; userId: Id; remark: string }>,
-  updateOrder: post('/api/order/updateOrder')<object>,
+  updateOrder: post('/api/order/updateOrder')<ModifyOrderRequest>,
   goToWork: post('/api/manager/goToWork')<WorkRecord>,
   goOffWork: post('/api/manager/goOffWork')<WorkRecord>,
   orderToNormal: post('/api/order/orderToNormal')<WorkRecord & { orderId: Id }>,

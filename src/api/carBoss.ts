@@ -1,4 +1,5 @@
 import type { Id } from '@/utils/loose'
+import type { OrderStreamPage, OrderStreamQuery } from './admin'
 import { post } from './request'
 
 /** How a fleet boss lets his drivers work. */
@@ -19,7 +20,16 @@ export interface DriverShift {
   project?: { title?: string }
 }
 
+export interface CarGroup {
+  id: Id
+  car_group_name: string
+}
+
 export const carBossApi = {
+  carTeamList: post('/api/car/carTeamList')<
+    { teamUserId: Id; noProjectId: 1; roleId: Id; projectId?: string },
+    CarGroup[]
+  >,
   captainWorkConfig: post('/api/driver/captainWorkConfig')<{ userId: string }, CaptainWorkConfig | null>,
   /** Status 0: the driver is at work. */
   driverWorkStatusNew: post('/api/driver/driverWorkStatus')<
@@ -27,6 +37,7 @@ export const carBossApi = {
     unknown,
     { Driver_Working_History?: DriverShift }
   >,
+  projectOrders: post('/api/carteam/projectOrders')<OrderStreamQuery, OrderStreamPage>,
   forceGoOffWork: post('/api/driver/forceGoOffWork')<{ userId: Id; roleId: string }>,
   /** Status 0: the driver can be removed, -2: he is at the wheel. */
   driverWorkStatus: post('/truckapi/truck/driverWorkStatus')<{ driverId: Id }, DriverWork | null>,

@@ -114,6 +114,25 @@ export interface Company {
   title: string
 }
 
+/** A fleet boss's trucks, or those that have worked at a site in a period. */
+interface CarListQuery {
+  projectId?: Id
+  teamUserId?: Id
+  noProjectId?: 1
+  roleId?: Id
+  groupId?: Id
+  startDate?: string
+  endDate?: string
+  /** Only those that this driver has let out. */
+  driverOutId?: Id
+}
+
+export interface ListedCar {
+  car_plate_number: string
+  /** Its trips. */
+  quantity?: Id
+}
+
 /** A point of a truck's way. */
 export interface TrackPoint {
   /** Both in 1/600000 degree. */
@@ -148,6 +167,8 @@ export interface DriverUnloading {
   finish_time?: string
   nickname?: string
   addr?: string
+  /** Picture paths, joined by commas. */
+  img?: string
   muckplace?: string
   is_out_range?: Id
   /** Metres. */
@@ -473,7 +494,7 @@ export const commonApi = {
     { id: Id; car_group_name: string; cars_count?: Id }[]
   >,
 
-  carList: post('/api/car/carList')<object, { car_plate_number: string; quantity?: Id }[]>,
+  carList: post('/api/car/carList')<CarListQuery, ListedCar[]>,
   getCarHistory: post('/api/car/getCarHistory')<TrackQuery, TrackData, TrackSummary>,
   getCarHistoryNew: post('/api/car/getCarHistoryNew')<TrackQuery, TrackData, TrackSummary>,
   getCarHistoryList: post('/api/car/getCarHistoryList')<

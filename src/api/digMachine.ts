@@ -82,14 +82,49 @@ interface DayMarkQuery {
   endDate: string
 }
 
+/** What a site writes down about one of its excavators. */
+export type MachineFields = Record<
+  | 'name'
+  | 'styleNumber'
+  | 'brand'
+  | 'director'
+  | 'directorMobile'
+  | 'engine'
+  | 'tonnage'
+  | 'bucket'
+  | 'fuelTank'
+  | 'remarks',
+  string
+>
+
+/** The same as the server keeps it. */
+export interface SiteDiggerInfo extends Partial<
+  Omit<MachineFields, 'styleNumber' | 'directorMobile' | 'fuelTank'>
+> {
+  id: Id
+  style_number?: string
+  director_mobile?: string
+  fuel_tank?: string
+}
+
 export const digMachineApi = {
+  diggerInfoList: post('/api/digger/diggerInfoList')<{ projectId: Id }, SiteDiggerInfo[] | null>,
+  getOneDiggerInfo: post('/api/digger/getDiggerInfo')<{ id: Id }, SiteDiggerInfo | null>,
+  addDiggerInfo: post('/api/digger/addDiggerInfo')<MachineFields & { projectId: Id }>,
+  updateDiggerInfo: post('/api/digger/updateDiggerInfo')<MachineFields & { id: Id; projectId: Id }>,
+  deleteDigger: post('/api/digger/deleteDigger')<{ id: Id }>,
+
   diggerCount: post('/api/digger/diggerCount')<
     { startTime: string; endTime: string; projectId: Id; workType: string; roleId?: Id; isDiggerAll: 1 },
     DiggerLoads[] | null
   >,
   /** The days with loading orders. */
   diggerDateTag: get('/diggerapi/digger/diggerDateTag')<
-    DayMarkQuery & { getMaxOrder?: 1 },
+    Partial<DayMarkQuery> & { getMaxOrder?: 1 },
+    { date: string }[]
+  >,
+  diggerDateTagNew: post('/diggerapi/digger/diggerDateTagNew')<
+    Partial<DayMarkQuery> & { status?: Id },
     { date: string }[]
   >,
   diggerGetUserAttendanceStatus: post('/diggerapi/digger/getUserAttendanceStatus')<

@@ -3,6 +3,7 @@ import { showToast } from 'vant'
 import { toNumber } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'
 import type { SiteOrder } from './order'
+import type { Cell, Sheet } from './orderSheet'
 import { ossUpload, type UploadResult } from './upload'
 
 interface OrdersExport {
@@ -13,7 +14,7 @@ interface OrdersExport {
   title?: string
   /** The file is being written. */
   exportCallback?: () => void
-  uploadProgressCallback?: () => void
+  uploadProgressCallback?: (fraction: number) => void
   uploadSuccessCallback?: (result: ExportedOrders) => void
   /** The file is too large, or can't be written or uploaded. */
   failureCallback?: () => void
@@ -32,16 +33,11 @@ export function loadOf({ carhopper, in_weight, out_weight }: SiteOrder) {
   return before > 0 || after > 0 ? `${Math.abs(before - after).toFixed(2)}吨` : ''
 }
 
-type Cell = string | number | undefined
-
-const column = (header: string, value: (order: SiteOrder, index: number) => Cell, width = 20) => {
-  const centred = (text: Cell) => ({ value: text, align: 'center', alignVertical: 'center' }) as const
-  return {
-    header: centred(header),
-    cell: (order: SiteOrder, index: number) => centred(value(order, index)),
-    width,
-  }
-}
+const column = (header: string, cell: (order: SiteOrder, index: number) => Cell, width = 20) => ({
+  header,
+  cell,
+  width,
+})
 
 const columns = [
   column('序号', (_order, index) => index + 1, 10),
@@ -55,16 +51,35 @@ const columns = [
   column('放行时间', (order) => order.finish_time),
 ]
 
-async function writeSheet(orders: SiteOrder[]) {
-  const { default: writeFile, getSheetData } = await import('write-excel-file/browser')
-  return writeFile(getSheetData(orders, columns), { sheet: 'Sheet1', columns }).toBlob()
+/** Beside the page, which a year's orders would hold up for seconds. */
+function writeInWorker(sheet: Sheet) {
+  const worker = new Worker(new URL('./orderSheet.worker.ts', import.meta.url), { type: 'module' })
+  return new Promise<Blob>((resolve, reject) => {
+    worker.onmessage = ({ data }) => (data ? resolve(data) : reject())
+    worker.onerror = reject
+    worker.postMessage(sheet)
+  }).finally(() => worker.terminate())
+}
+
+async function writeOrders(orders: SiteOrder[]) {
+  const rows = orders.map((order, index) => columns.map(({ cell }) => cell(order, index)))
+  const sheet = {
+    widths: columns.map(({ width }) => width),
+    rows: [columns.map(({ header }) => header), ...rows],
+  }
+  try {
+    return await writeInWorker(sheet)
+  } catch {
+    // Older phones don't let a worker start the workers that pack the file.
+    return (await import('./orderSheet')).writeSheet(sheet)
+  }
 }
 
 /** Writes the orders into a spreadsheet and puts it into the object storage. */
 export async function exportOrdersExcel({ data, title, ...options }: OrdersExport) {
   const name = options.name || `${dayjs().format('YYYY年MM月DD日HH时mm分ss秒')}_${randomString(8)}`
   try {
-    const writing = writeSheet(data)
+    const writing = writeOrders(data)
     options.exportCallback?.()
     const file = new File([await writing], name, { type: 'xlsx' })
     if (file.size >= maxSize) {

@@ -17,12 +17,15 @@ export interface HttpReply {
   body: unknown
 }
 
-/** Lists are sent like `ids[]=1&ids[]=2`. */
+/** Lists are sent like `ids[]=1&ids[]=2`, records as JSON text. */
 function query(params: object) {
   const pairs = Object.entries(params).flatMap(([name, value]) =>
     Array.isArray(value) ? value.map((one) => [`${name}[]`, one]) : [[name, value]],
   )
-  return `?${new URLSearchParams(pairs.filter(([, value]) => (value ?? null) !== null))}`
+  const texts = pairs
+    .filter(([, value]) => (value ?? null) !== null)
+    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : value])
+  return `?${new URLSearchParams(texts)}`
 }
 
 function read(text: string): unknown {

@@ -1,5 +1,5 @@
 import { is, type Id } from '@/utils/loose'
-import type { HeldTruck } from './order'
+import type { HeldTruck, NativeSiteOrder } from './order'
 
 /** The one reply to a native call. A phone sends success as the text "0". */
 export interface BridgeReply<Data = unknown> {
@@ -209,7 +209,7 @@ export const jsbridge = named({
     Record<string, unknown>[]
   >(),
   carCountByPage: read<{ projectId: string; page: number; pageSize: 10 }, HeldPage<HeldTruck>>(),
-  carCountInfoFromSn: read<{ sn: string }, Record<string, unknown>>(),
+  carCountInfoFromSn: read<{ sn: string }, NativeSiteOrder>(),
   rePrintBySn: method<{ sn: string; config: object; type: 1 }>(),
   modifyOrder: method<Whole>(),
   getOrderHistory: read<{ order_sn: string }, Record<string, unknown>[]>(),

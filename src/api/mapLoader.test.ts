@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { loadMapApi, unavailableMap } from './mapLoader'
+import type { MapApi } from './mapService'
 import { answerWith } from './testServer'
 
 let scripts: HTMLScriptElement[]
@@ -16,7 +17,10 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 test('pages work on without a map', async () => {
-  const map = new unavailableMap.Map('map') as unknown as Record<string, (...options: unknown[]) => unknown>
+  const map = new unavailableMap.Map(document.body, {}) as unknown as Record<
+    string,
+    (...options: unknown[]) => unknown
+  >
   expect(map.setZoom(12)).toBe(unavailableMap)
   expect(map.constructor).toBe(unavailableMap)
   expect(await Promise.resolve(unavailableMap)).toBe(unavailableMap)
@@ -42,7 +46,7 @@ test('a map that did not load is tried again, one that did is kept', async () =>
 
   const again = loadMapApi()
   await vi.advanceTimersByTimeAsync(100)
-  const api = { Map: class {} }
+  const api = { Map: class {} } as unknown as MapApi
   window.AMap = api
   scripts[1].onload?.(new Event('load'))
   expect(await again).toBe(api)

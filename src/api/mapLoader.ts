@@ -1,11 +1,5 @@
 import { commonApi } from './common'
-
-/** The map service's API; pages read further members of it. */
-export interface MapApi {
-  Map: new (container: string | HTMLElement, options?: object) => unknown
-  /** True for the stand-in that draws nothing. */
-  __amapUnavailable?: boolean
-}
+import type { MapApi } from './mapService'
 
 declare global {
   interface Window {
@@ -61,11 +55,11 @@ function runScript(script: HTMLScriptElement) {
 }
 
 async function load() {
-  const { amapKey, amapSecret } = await fetchMapKey()
+  const { amapKey, amapSecret, amapUrl = 'https://webapi.amap.com/maps' } = await fetchMapKey()
   if (amapSecret) window._AMapSecurityConfig = { securityJsCode: amapSecret }
   if (!amapKey) return
   const script = document.createElement('script')
-  script.src = `https://webapi.amap.com/maps?v=2.0&key=${encodeURIComponent(amapKey)}`
+  script.src = `${amapUrl}?v=2.0&key=${encodeURIComponent(amapKey)}`
   await runScript(script)
   if (!usableMap()) script.remove()
 }

@@ -52,7 +52,21 @@ interface FuelOrderDecision {
   approve?: Id
 }
 
+export interface StationDays {
+  oilId?: Id
+  startDate: string
+  endDate: string
+  /** Of stock changes: in or out; empty or absent for both. */
+  type?: string
+}
+
+type DayCounts = { date: string; orderAmount?: Id; stockAmount?: Id }[] | null
+
 export const oilApi = {
+  getCalendarOrder: post('/oilapi/oilorder/getCalendarOrder')<StationDays, DayCounts>,
+  calendarStock: post('/oilapi/oilorder/calendarStock')<StationDays, DayCounts>,
+  oilCountCalendarOrderCount: post('/oilapi/OilCount/calendarOrderCount')<StationDays, DayCounts>,
+  oilCountCalendarStockCount: post('/oilapi/OilCount/calendarStockCount')<StationDays, DayCounts>,
   addUserToOilProject: post('/api/user/addUserToOilProject')<{
     mobile: string
     name: string

@@ -36,6 +36,8 @@ export interface DiggerLoading {
 export interface OrderOperation {
   /** 3 and 12 changed, 7 deleted, 9 deleted by the system, 13 made normal, 15 printed */
   operation_type?: Numeric
+  /** 1: a print, in the phone's own history. */
+  type?: Numeric
   operator?: Person
   /** Who did an operation of type 12. */
   operator_admin?: Person
@@ -147,7 +149,7 @@ export interface SiteOrder {
 
   digger_loading?: DiggerLoading
   diggerLoadingInfo?: DiggerLoading
-  order_unloading?: { driver_user?: Person }
+  order_unloading?: { create_time?: string; driver_user?: Person }
   muckplace_unloading?: {
     create_time?: string
     manager_user?: Person

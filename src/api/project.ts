@@ -197,7 +197,10 @@ type InOrderQuery = Partial<SitePeriod> & {
 
 export const projectApi = {
   projectList: post('/api/project/list')<SiteListQuery, BuildingProject[] | PagedList<BuildingProject>>,
-  getCarTeamList: post('/api/manager/getCarTeamList')<{ projectId: Id; driverOutId?: Id }, FleetLists>,
+  getCarTeamList: post('/api/manager/getCarTeamList')<
+    { projectId: Id; status?: 1; driverOutId?: Id },
+    FleetLists
+  >,
   getProjectInfo: post('/api/project/getProjectInfo')<{ projectId: Id }, SiteDetails>,
   applyUpdateProject: post('/api/project/applyUpdateProject')<SiteChange & { roleId: Id }>,
   modifyBuildingProject: post('/api/project/modifyBuildingProject')<
@@ -224,7 +227,7 @@ export const projectApi = {
     projectId: Id
   }>,
   getCarHopper: post('/api/car/getCarHopper')<
-    { bossId: Id; carPlate: string; driverOutId?: Id },
+    { bossId: Id; carPlate?: string; driverOutId?: Id },
     CarHopper[]
   >,
   getcustomizedList: post('/api/project/getCustomizedList')<{ projectId: Id }, CustomContent[]>,

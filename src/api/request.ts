@@ -31,6 +31,8 @@ export interface CallOptions {
   timeout?: number
   /** A newer call to the same address cancels this one while it is pending. */
   isCancelToken?: boolean
+  /** Only calls with the same key cancel each other. */
+  cancelKey?: string
   /** Is given a `cancel` function for this call. */
   holder?: { cancel?: () => void }
 }
@@ -63,12 +65,12 @@ function headers(url: string, token: string | null) {
 }
 
 /** The call that `holder` and newer calls can end. */
-function abortable(key: string, { isCancelToken, holder }: CallOptions) {
+function abortable(key: string, { isCancelToken, cancelKey = '', holder }: CallOptions) {
   const call = new AbortController()
   if (holder) holder.cancel = () => call.abort()
   if (isCancelToken) {
-    pendingRequests.get(key)?.abort()
-    pendingRequests.set(key, call)
+    pendingRequests.get(key + cancelKey)?.abort()
+    pendingRequests.set(key + cancelKey, call)
   }
   return call.signal
 }

@@ -22,8 +22,17 @@ export interface AccountConfig {
 }
 
 /** What a boss allows the people who work for him. */
+export interface Authority {
+  limitSeeData?: boolean
+  /** In days, like `limitModifyTime`. */
+  limitTime?: Id
+  limitModify?: boolean
+  limitModifyTime?: Id
+  [setting: string]: unknown
+}
+
 export interface BossConfig {
-  authority?: Record<string, unknown>
+  authority?: Authority
   [setting: string]: unknown
 }
 
@@ -61,7 +70,7 @@ export const userApi = {
     userId: Id
     roleId: Id
     type: number
-    childIds: unknown
+    childIds: Id[]
   }>,
   getSpecialUser: post('/api/user/getSpecialUser')<
     { userId: Id; roleId?: Id; type?: number },

@@ -1,19 +1,28 @@
-import { onActivated, onDeactivated } from 'vue'
+import { onActivated, onDeactivated, watch } from 'vue'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
 
-/** A dark page for the night shift: the user has chosen it at going to work, or else the clock tells. */
-export function useNightLook() {
-  const order = useOrderStore()
-  const project = useProjectStore()
+/** The user has chosen his shift at going to work, or else the clock tells. */
+function worksAtNight() {
+  const isAsked = is(useProjectStore().Selected.projectConfig.work.showWorkType, 1)
+  const chosen = isAsked && localStorage.getItem('work_type_pop')
+  return chosen ? chosen === '1' : is(useOrderStore().controlWorkType, 4)
+}
+
+/** A dark page for the night shift: the user's when the page is shown, or the one that `isNight` follows. */
+export function useNightLook(isNight?: () => boolean) {
   // On the root, where the variables of all widgets are set.
   const { classList } = document.documentElement
+  let isShown = false
 
   onActivated(() => {
-    const isAsked = is(project.Selected.projectConfig.work.showWorkType, 1)
-    const chosen = isAsked && localStorage.getItem('work_type_pop')
-    classList.toggle('night', chosen ? chosen === '1' : is(order.controlWorkType, 4))
+    isShown = true
+    classList.toggle('night', (isNight ?? worksAtNight)())
   })
-  onDeactivated(() => classList.remove('night'))
+  onDeactivated(() => {
+    isShown = false
+    classList.remove('night')
+  })
+  if (isNight) watch(isNight, (night) => isShown && classList.toggle('night', night))
 }

@@ -6,16 +6,20 @@ import { onActivated } from 'vue'
  */
 export function useReturnMark(
   key: string,
-  { onFresh, onReturn, subject = () => '' }: { onFresh(): void; onReturn(): void; subject?(): unknown },
+  {
+    onFresh,
+    onReturn,
+    subject = () => '',
+  }: { onFresh(): void; onReturn(mark: string): void; subject?(): unknown },
 ) {
   let shown: { subject: unknown } | undefined
 
   onActivated(() => {
-    const marked = !!localStorage.getItem(key)
+    const mark = localStorage.getItem(key)
     localStorage.removeItem(key)
     const same = shown && String(shown.subject) === String(subject())
     shown = { subject: subject() }
-    if (marked && same) onReturn()
+    if (mark && same) onReturn(mark)
     else onFresh()
   })
 

@@ -57,12 +57,19 @@ export function printOrderTicket(order: TicketOrder, site: SitePrinting) {
   return true
 }
 
-/** Prints an order as the server has it. Resolves when that is over, whatever came of it. */
-export async function reprintOrderTicket({ id, projectId }: { id: Id; projectId?: Id }, site: SitePrinting) {
+/**
+ * Prints an order as the server has it. Resolves when that is over, whatever came of it; `onAsked` comes
+ * sooner, when the request has ended.
+ */
+export async function reprintOrderTicket(
+  { id, projectId }: { id: Id; projectId?: Id },
+  site: SitePrinting,
+  onAsked?: () => unknown,
+) {
   if (printsNothing(site)) return
   const { printCount = 2 } = site.siteConfig.print
   try {
-    const reply = await orderApi.print({ orderId: id, projectId, printCount })
+    const reply = await orderApi.print({ orderId: id, projectId, printCount }).finally(() => void onAsked?.())
     if (reply.status !== 0) throw reply
     if (!reply.data.order_sn || !reply.data.car_plate_number) {
       showToast('无法打印 ,工单号或者车牌缺失')

@@ -32,7 +32,7 @@ export function buildReprintStamp(
   )
 }
 
-function transportText({ is_assign, muckplace_related }: TicketOrder) {
+export function transportText({ is_assign, muckplace_related }: TicketOrder) {
   if (is(is_assign, 0)) return '自倒'
   return is(muckplace_related?.type, 1) ? '内运' : '运费'
 }

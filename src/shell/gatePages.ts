@@ -8,4 +8,6 @@ export const gatePages = [
   'scanOut',
   'SiteCarDriverScanOut',
   'ScanOutSignatureNew',
+  'orderList',
+  'orderModify',
 ]

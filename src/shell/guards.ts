@@ -11,6 +11,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore, type Working } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
+import { FROM_STATISTICS } from '@/utils/local_key'
 import { sameId } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import { withRoleWork } from './lateImports'
@@ -145,6 +146,8 @@ export function installGuards(router: Router) {
     obstacle.value = null
     refused = null
     Object.assign(currentRoute, { name: String(to.name), path: to.path })
+    // However the custom statistics were left: from here on, order lists are no longer theirs.
+    if (/\/(home|scan)$/.test(to.path)) localStorage.removeItem(FROM_STATISTICS)
     try {
       reportPageView(to)
     } catch {

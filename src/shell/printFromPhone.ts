@@ -1,7 +1,6 @@
 import type { TicketOrder } from '@/api/order'
+import { sitePrinting } from '@/composables/sitePrinting'
 import { printOrderTicket } from '@/print/printTicket'
-import { useProjectStore } from '@/store/project'
-import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
 
 type HeldOrder = TicketOrder & { jsonstr?: string }
@@ -11,16 +10,10 @@ export function printFromPhone(argument: HeldOrder | string) {
   try {
     const order: HeldOrder =
       typeof argument === 'string' ? JSON.parse(decodeURIComponent(argument)) : argument
-    const { logoBase64, Selected } = useProjectStore()
     if (order.jsonstr)
       order.customized_title =
         parseJson<{ customizedTitle?: string }>(order.jsonstr, {}).customizedTitle ?? ''
-    printOrderTicket(order, {
-      siteConfig: Selected.projectConfig,
-      logoBase64,
-      operatorName: useUserStore().info.name,
-      siteCreator: Selected.create_user,
-    })
+    printOrderTicket(order, sitePrinting())
     return '0'
   } catch {
     return '1'

@@ -1,6 +1,7 @@
 import {
   carHailingCreateOrderLOC,
   carHailingViewGoBack,
+  FROM_STATISTICS,
   GO_BACK_OIL_HOME,
   GO_BACK_OIL_VIEW,
   GO_BACK_PRO_VIEW,
@@ -12,7 +13,7 @@ export const transientKeys = [
   GO_BACK_OIL_VIEW,
   GO_BACK_OIL_HOME,
   'refreshFlag',
-  'statisticsCustom',
+  FROM_STATISTICS,
   'carHailingOrderCount',
   'mapToOrderList',
   'toMapInfo',

@@ -26,6 +26,12 @@ export const useAppStore = defineStore('app', {
     isDIYConfingOption: '0',
   }),
 
+  getters: {
+    /** The site offers automatic release, and this phone has it on. */
+    releasesByItself: ({ isDIYConfingOption }): boolean =>
+      is(useProjectStore().Selected.projectConfig.in_out.automatic_release, 2) && is(isDIYConfingOption, 1),
+  },
+
   actions: {
     MU_get_BluetoothInfo(printer: Printer) {
       this.BluetoothInfo = printer

@@ -19,6 +19,8 @@ export const useCarBossStore = defineStore('carBoss', {
     Mu_set_show_work(withPhoto: Id) {
       this.show_work = window.show_work = withPhoto
     },
+    AC_projectOrders: passThrough(carBossApi.projectOrders),
+    AC_carTeamList: passThrough(carBossApi.carTeamList),
     Ac_driverWorkStatus: passThrough(carBossApi.driverWorkStatus, { ok: 'any' }),
     Ac_deletedDriverNew: passThrough(carBossApi.deletedDriverNew),
   },

@@ -50,12 +50,18 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.voiceToPlate = heard
     },
 
+    AC_Dig_diggerInfoList: passThrough(digMachineApi.diggerInfoList),
+    AC_Dig_getOneDiggerInfo: passThrough(digMachineApi.getOneDiggerInfo),
+    AC_Dig_addDiggerInfo: passThrough(digMachineApi.addDiggerInfo),
+    AC_Dig_updateDiggerInfo: passThrough(digMachineApi.updateDiggerInfo),
+    AC_Dig_deleteDigger: passThrough(digMachineApi.deleteDigger),
     AC_diggerCount: passThrough(digMachineApi.diggerCount),
     AC_diggerDateTag: passThrough((query: Parameters<typeof digMachineApi.diggerDateTag>[0]) =>
       digMachineApi.diggerDateTag(
         isRole(query.roleId, Role.diggerDriver) ? { ...query, getMaxOrder: 1 } : query,
       ),
     ),
+    AC_diggerDateTagNew: passThrough(digMachineApi.diggerDateTagNew),
     AC_driverRaces: passThrough(digMachineApi.driverRaces),
     AC_getUserByRoleList: passThrough(digMachineApi.getUserByRoleList),
     AC_exitDiggerBoss: passThrough(digMachineApi.exitDiggerBoss),

@@ -31,6 +31,8 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     config: storedDiggerConfig(),
     /** The selected site; empty before one is chosen. */
     project: parseJson<Partial<BuildingProject>>(localStorage.getItem('selected.DiggerProjectInfo'), {}),
+    /** The machine that was opened from the list. */
+    diggerInfo: parseJson<{ id?: Id }>(localStorage.getItem('selected.DiggerInfo'), {}),
     projectList: [] as BuildingProject[],
     /** The boss for whom an excavator administrator acts. */
     adminForBoss: {} as Partial<SiteBoss>,

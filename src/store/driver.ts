@@ -1,4 +1,6 @@
 import { defineStore } from 'pinia'
+import { driverApi } from '@/api/driver'
+import { passThrough } from './passThrough'
 
 /** A truck as its driver sees it. */
 export interface DriverCarCard {
@@ -15,5 +17,9 @@ export const useDriverStore = defineStore('driver', {
     MU_set_selectedData(card: DriverCarCard) {
       this.selected = card
     },
+    AC_transferOrder: passThrough(driverApi.transferOrder, { ok: 'any' }),
+
+    AC_muck_unloading: passThrough(driverApi.unloading),
+    AC_pushnotify: passThrough(driverApi.pushnotify),
   },
 })

@@ -1,12 +1,17 @@
 import { defineStore } from 'pinia'
 import { mucktypeApi, type SiteDigger, type SiteMuckType } from '@/api/mucktype'
+import { sameId, type Id } from '@/utils/loose'
 import { passAddition, passNewest, passThrough } from './passThrough'
 import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'
+
+const readDiggers = passNewest(mucktypeApi.diggerInfoList, 'MU_set_diggerList')
 
 export const useMucktypeStore = defineStore('mucktype', {
   state: () => ({
     ...noRows<SiteMuckType>(),
     diggerList: [] as SiteDigger[],
+    /** Whose excavators these are. */
+    diggerSiteId: 0 as Id,
   }),
 
   actions: {
@@ -21,7 +26,11 @@ export const useMucktypeStore = defineStore('mucktype', {
     MuckTypeAdd: passAddition(mucktypeApi.add, { added: '添加成功', known: -3 }),
     MuckTypeSelect: passThrough(mucktypeApi.select),
     MuckTypeUnBind: passThrough(mucktypeApi.unbind),
-    AC_diggerInfoList: passNewest(mucktypeApi.diggerInfoList, 'MU_set_diggerList'),
+    AC_diggerInfoList(query: Parameters<typeof readDiggers>[0]): ReturnType<typeof readDiggers> {
+      if (!sameId(this.diggerSiteId, query.projectId)) this.diggerList = []
+      this.diggerSiteId = query.projectId
+      return readDiggers.call(this, query)
+    },
     AC_addDigger: passThrough(mucktypeApi.addDigger),
     AC_deleteDigger: passThrough(mucktypeApi.deleteDigger),
     ClearMuckType() {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { oilApi, type FuelStation } from '@/api/oil'
+import { oilApi, type FuelStation, type StationDays } from '@/api/oil'
 import { parseJson } from '@/utils/json'
 import { passData, passThrough } from './passThrough'
 
@@ -7,9 +7,21 @@ export const useOilStore = defineStore('oil', {
   state: () => ({
     /** The fuel station that the user works on; empty before he has chosen one. */
     selectedOil: parseJson<Partial<FuelStation>>(localStorage.getItem('selectedOil'), {}),
+    /** 1: attendants record the orders; 0: drivers pay with a card. */
+    switch_new_old_oil: 0,
+    /** The stock changes that the calendar marks. */
+    inoutReper: '2' as string | undefined,
   }),
 
   actions: {
+    AC_oilCountCalendarOrderCount(days: StationDays) {
+      return (this.switch_new_old_oil === 1 ? oilApi.oilCountCalendarOrderCount : oilApi.getCalendarOrder)(
+        days,
+      )
+    },
+    AC_oilCountCalendarStockCount(days: StationDays) {
+      return (this.switch_new_old_oil === 1 ? oilApi.oilCountCalendarStockCount : oilApi.calendarStock)(days)
+    },
     async AC_addUserToOilProject(person: Parameters<typeof oilApi.addUserToOilProject>[0]) {
       const reply = await oilApi.addUserToOilProject(person)
       if (reply.status === 0) return reply

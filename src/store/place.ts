@@ -1,14 +1,17 @@
 import { defineStore } from 'pinia'
-import type { PlaceProject } from '@/api/placeAdmin'
+import { placeAdminApi, type PlaceProject, type UnmannedCar } from '@/api/placeAdmin'
 import type { Switch } from '@/utils/config'
 import { parseJson } from '@/utils/json'
 import { isOn } from '@/utils/loose'
 import { tons } from '@/utils/tons'
+import { passThrough } from './passThrough'
 
 export const usePlaceStore = defineStore('place', {
   state: () => ({
     /** The selected dumping site; empty before one is chosen. */
     project: parseJson<Partial<PlaceProject>>(localStorage.getItem('selected.placeProjectInfo'), {}),
+    /** The truck that was opened last. */
+    unmannedCarInfo: {} as UnmannedCar,
     /** Links of the two weighbridges: 0 connected */
     WagonStatus: 1 as number | string,
     newWagonStatus: 1,
@@ -18,6 +21,9 @@ export const usePlaceStore = defineStore('place', {
   }),
 
   actions: {
+    MU_Place_unmannedCarInfo(truck: UnmannedCar) {
+      this.unmannedCarInfo = truck
+    },
     MU_Place_get_WagonStatus(connect: number | string) {
       this.WagonStatus = connect
     },
@@ -32,5 +38,7 @@ export const usePlaceStore = defineStore('place', {
     MU_Place_new_get_carWeight(weight: unknown) {
       this.newcarWeight = tons(weight) || ''
     },
+
+    AC_Place_muckplaceCalendarOrderCount: passThrough(placeAdminApi.muckplaceCalendarOrderCount),
   },
 })

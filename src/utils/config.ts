@@ -22,6 +22,8 @@ export interface AppBaseConfig {
   /** The phone number of the customer service. */
   servicePhone?: string
   ENV_TYPE: 'other_API' | 'test37_API' | 'beforehand_API' | 'online_API'
+  /** Sites whose entries must name a fleet, each with its main server. */
+  fleetCheckSites?: { api: string; projectId: Numeric }[]
   isNewTrackApi: boolean
   /** Truck-hiring orders are offered. */
   isOnlineCar: boolean
@@ -33,6 +35,8 @@ export interface AppBaseConfig {
   fullAutoScan: boolean
   amapKey: string
   amapSecret: string
+  /** The map service's script, when it is not at its published address. */
+  amapUrl?: string
   /** Photos on the site when a truck leaves. */
   isNewField?: boolean
   /** Loads in cubic metres or tons. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { distanceKm, gpsToMapCoord, trackPointToMap } from './geo'
+import { bd09ToGcj02, distanceKm, gpsToMapCoord } from './geo'
 
 test('distances take the latitude first', () => {
   expect(distanceKm(30, 114, 30, 114)).toBe(0)
@@ -11,11 +11,10 @@ test('satellite positions are shifted to the map', () => {
   const { longitude, latitude } = gpsToMapCoord(116.404, 39.915)
   expect(longitude).toBeCloseTo(116.410244, 6)
   expect(latitude).toBeCloseTo(39.916404, 6)
+})
 
-  const gtm = '2024-05-01 08:00:00'
-  expect(trackPointToMap({ lon: 116.404 * 600000, lat: 39.915 * 600000, gtm })).toEqual({
-    longitude,
-    latitude,
-    gtm,
-  })
+test('fences are shifted back to the map', () => {
+  const { gg_lng, gg_lat } = bd09ToGcj02(116.404, 39.915)
+  expect(gg_lng).toBeCloseTo(116.397627, 6)
+  expect(gg_lat).toBeCloseTo(39.908657, 6)
 })

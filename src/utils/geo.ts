@@ -1,13 +1,13 @@
-const { PI, abs, asin, cos, sin, sqrt } = Math
+const { PI, abs, asin, atan2, cos, sin, sqrt } = Math
 
-const radians = (degrees: number) => (degrees * PI) / 180
+const degToRad = (degrees: number) => (degrees * PI) / 180
 
 const EARTH_RADIUS_KM = 6371
 
 /** Great-circle distance. Mind the order: latitude comes first. */
 export function distanceKm(lat1: number, lng1: number, lat2: number, lng2: number): number {
-  const [a, b] = [radians(lat1), radians(lat2)]
-  const h = sin((b - a) / 2) ** 2 + cos(a) * cos(b) * sin(radians(lng2 - lng1) / 2) ** 2
+  const [a, b] = [degToRad(lat1), degToRad(lat2)]
+  const h = sin((b - a) / 2) ** 2 + cos(a) * cos(b) * sin(degToRad(lng2 - lng1) / 2) ** 2
   return 2 * EARTH_RADIUS_KM * asin(sqrt(h))
 }
 
@@ -30,8 +30,8 @@ export function wgs84ToGcj02(longitude: number, latitude: number) {
   const northFlat = -100 + 2 * x + 3 * y + 0.2 * y ** 2 + 0.2 * sqrt(abs(x))
   const northWaves = wave(y, 20, 1) + wave(y, 40, 1 / 3) + wave(y, 160, 1 / 12) + wave(y, 320, 1 / 30)
 
-  const curvature = 1 - ECCENTRICITY_SQUARED * sin(radians(latitude)) ** 2
-  const eastRadius = (SEMI_MAJOR_AXIS / sqrt(curvature)) * cos(radians(latitude))
+  const curvature = 1 - ECCENTRICITY_SQUARED * sin(degToRad(latitude)) ** 2
+  const eastRadius = (SEMI_MAJOR_AXIS / sqrt(curvature)) * cos(degToRad(latitude))
   const northRadius = (SEMI_MAJOR_AXIS * (1 - ECCENTRICITY_SQUARED)) / curvature ** 1.5
   return {
     longitude: longitude + ((both + eastFlat + eastWaves) / eastRadius) * (180 / PI),
@@ -47,8 +47,11 @@ export function wgs84ToMars(lng: number, lat: number) {
   return { mglng: longitude, mglat: latitude }
 }
 
-/** The track service counts in 1/600000 degree; `gtm` is the time of the point. */
-export const trackPointToMap = ({ lon, lat, gtm }: { lon: number; lat: number; gtm: string }) => ({
-  ...wgs84ToGcj02(lon / 600000, lat / 600000),
-  gtm,
-})
+/** Fences are drawn on another map, which shifts its positions (BD-09) once more. */
+export function bd09ToGcj02(lng: number, lat: number) {
+  const x = lng - 0.0065
+  const y = lat - 0.006
+  const z = sqrt(x ** 2 + y ** 2) - 0.00002 * sin(degToRad(y * 3000))
+  const theta = atan2(y, x) - 0.000003 * cos(degToRad(x * 3000))
+  return { gg_lng: z * cos(theta), gg_lat: z * sin(theta) }
+}

@@ -4,6 +4,8 @@
 export const Search_car_num_list = 'Search_car_num_list'
 export const workType = 'workType'
 export const GO_BACK_PRO_VIEW = 'GO_BACK_PRO_VIEW'
+export const FROM_STATISTICS = 'statisticsCustom'
+export const ModGoBack = 'ModGoBack'
 export const GO_BACK_OIL_VIEW = 'GO_BACK_OIL_VIEW'
 export const GO_BACK_OIL_HOME = 'GO_BACK_OIL_HOME'
 export const SIMULATION_ID = 'SIMULATION_ID'

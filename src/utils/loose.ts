@@ -30,6 +30,7 @@ export const entriesOf = <Member>(record: Record<string, Member> | null | undefi
 
 /** The rows of a list that may be absent, hold gaps, or arrive as a record of rows. */
 export function listOf<Row>(list: readonly Row[] | null | undefined): NonNullable<Row>[] {
-  const rows: Row[] = list && typeof list === 'object' ? Object.values(list) : []
+  if (!list || typeof list !== 'object') return []
+  const rows: Row[] = Array.isArray(list) ? list : Object.values(list)
   return rows.filter((row): row is NonNullable<Row> => row !== null && row !== undefined)
 }

@@ -1,5 +1,4 @@
 import dayjs from 'dayjs'
-import type { ApiReply } from '@/api/request'
 import { useCommonStore } from '@/store/common'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useDriverStore } from '@/store/driver'
@@ -8,74 +7,78 @@ import { useUserStore } from '@/store/user'
 import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { currentRoute } from '@/utils/currentRoute'
-import { listOf, toNumber } from '@/utils/loose'
+import { listOf, toNumber, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 import type { CalendarOptions } from './options'
+import { dayRange } from './ranges'
 import { isDiggerBoss } from './shifts'
 
 /** Day ("YYYY/MM/DD") → its orders. */
 export type DayMarks = Record<string, number>
+export type Period = ReturnType<typeof dayRange>
 
-type Days = Promise<ApiReply<{ date: string; orderAmount?: number | string }[] | null>>
+type Days = Promise<{ data: { date: string; orderAmount?: Id; stockAmount?: Id }[] | null }>
 
-/** Each role has orders of its own. */
-function askDays(options: CalendarOptions, period: { startDate: string; endDate: string }): Days {
-  const { hasProjectId, singleTypes, inOut = 1 } = options
-  const { info, pageFromType } = useUserStore()
-  const { id: userId, selectedRole: roleId } = info
+export async function marksOf(days: Days): Promise<DayMarks> {
+  const marks: DayMarks = {}
+  for (const { date, orderAmount, stockAmount } of listOf((await days).data)) {
+    const amount = toNumber(orderAmount, 0) || toNumber(stockAmount, 0)
+    if (amount > 0) marks[dayjs(date).format('YYYY/MM/DD')] = amount
+  }
+  return marks
+}
+
+/** The days of excavators are told without amounts. */
+export const diggerDays = async (days: Days): Days => ({
+  data: listOf((await days).data).map(({ date }) => ({ date, orderAmount: 1 })),
+})
+
+/** Each role has orders of its own. A driver's are those of his truck, unless he is `atSite`. */
+export function askOrderDays(
+  { hasProjectId, inOut = 1 }: CalendarOptions,
+  period: Period,
+  atSite = false,
+): Days {
+  const { id: userId, selectedRole: roleId } = useUserStore().info
   const common = useCommonStore()
   const query = { ...period, roleId }
   const ofSite = { ...query, ...(hasProjectId && { projectId: useProjectStore().Selected.id }) }
 
-  function ofTruck() {
+  if (isRole(roleId, Role.carBoss)) return common.AC_calendarOrderCount({ ...ofSite, captainId: userId })
+  if (isRole(roleId, Role.driver) && !atSite) {
     const { car } = useDriverStore().selected
     return common.AC_calendarOrderCount({ ...query, driverId: userId, plateNumber: car?.car_plate_number })
   }
-  function ofYard() {
+  if (isRole(roleId, Role.wareBoss, Role.wareAdmin)) {
     const projectId = useWareAdminStore().project.project_id_FK ?? ''
     const yard = { ...query, projectId, captainId: userId, type: inOut }
     return useWareStore().AC_ware_wareCountMaterialCalendarOrderCount(yard)
   }
-  async function ofDigger() {
-    const { diggerInfo, AC_diggerDateTag } = useDigMachineStore()
-    const isOne = isRole(roleId, Role.diggerDriver) && !singleTypes
-    const reply = await AC_diggerDateTag({
-      ...query,
-      userId,
-      diggerId: (isOne && diggerInfo.digger_id) || '',
-      ...(hasProjectId && { projectId: options.projectId }),
-      ...(!singleTypes && { shift: isDiggerBoss(options) ? common.diggerWorkType : common.workType }),
-    })
-    // The days of excavators are told without amounts.
-    return { ...reply, data: listOf(reply.data).map(({ date }) => ({ date, orderAmount: 1 })) }
-  }
-
-  switch (Number(roleId)) {
-    case Role.carBoss:
-      return common.AC_calendarOrderCount({ ...ofSite, captainId: userId })
-    case Role.driver:
-      // A driver who acts for a site looks at its orders, but for the page of his truck.
-      return pageFromType === 'carDriver' && currentRoute.name !== 'driverProjectView'
-        ? common.AC_calendarOrderCount(ofSite)
-        : ofTruck()
-    case Role.diggerDriver:
-    case Role.diggerBoss:
-    case Role.diggerAdmin:
-      return ofDigger()
-    case Role.wareBoss:
-    case Role.wareAdmin:
-      return ofYard()
-    default:
-      return common.AC_calendarOrderCount(ofSite)
-  }
+  return common.AC_calendarOrderCount(ofSite)
 }
 
-/** The days with orders. */
-export async function loadMarks(options: CalendarOptions, [first, last]: Date[]): Promise<DayMarks> {
-  const day = (date: Date) => dayjs(date).format('YYYY-MM-DD')
-  const { data } = await askDays(options, { startDate: day(first), endDate: day(last) })
-  const marked = listOf(data)
-    .map(({ date, orderAmount }) => [dayjs(date).format('YYYY/MM/DD'), toNumber(orderAmount, 0)] as const)
-    .filter(([, amount]) => amount > 0)
-  return Object.fromEntries(marked)
+function askLoadingDays(options: CalendarOptions, period: Period) {
+  const { hasProjectId, projectId, singleTypes } = options
+  const { id: userId, selectedRole: roleId } = useUserStore().info
+  const { diggerInfo, AC_diggerDateTag } = useDigMachineStore()
+  const common = useCommonStore()
+  const isOne = isRole(roleId, Role.diggerDriver) && !singleTypes
+  return AC_diggerDateTag({
+    ...period,
+    roleId,
+    userId,
+    diggerId: (isOne && diggerInfo.digger_id) || '',
+    ...(hasProjectId && { projectId }),
+    ...(!singleTypes && { shift: isDiggerBoss(options) ? common.diggerWorkType : common.workType }),
+  })
+}
+
+/** The marks of the calendar with shifts. */
+export function loadMarks(options: CalendarOptions, days: Date[]) {
+  const user = useUserStore()
+  if (user.actsAs(Role.diggerDriver, Role.diggerBoss, Role.diggerAdmin))
+    return marksOf(diggerDays(askLoadingDays(options, dayRange(days))))
+  // A driver who acts for a site looks at its orders, but for the page of his truck.
+  const atSite = user.pageFromType === 'carDriver' && currentRoute.name !== 'driverProjectView'
+  return marksOf(askOrderDays(options, dayRange(days), atSite))
 }

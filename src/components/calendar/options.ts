@@ -26,3 +26,17 @@ export interface CalendarChoice {
   date: Date | Date[]
   workType: { id: string; txt: string }
 }
+
+/** Days with a button of their own, like "本周". */
+export interface QuickRange {
+  id: Id
+  txt: string
+  /** The first and the last day. */
+  time: Date[]
+}
+
+/** The first and the last day that the user has confirmed, and the quick range that they are. */
+export interface RangeChoice {
+  date: Date[]
+  workType: QuickRange | ''
+}

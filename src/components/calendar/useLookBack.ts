@@ -7,11 +7,9 @@ import { currentRoute } from '@/utils/currentRoute'
 import { latestOnly } from '@/utils/latestOnly'
 import type { Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
+import { selectableDays } from './ranges'
 
-function twoYears(): [Date, Date] {
-  const today = dayjs().startOf('day')
-  return [today.subtract(24, 'month').toDate(), today.add(1, 'month').toDate()]
-}
+const twoYears = () => selectableDays(24)
 
 /** The days that can be chosen. A site boss may let administrators look back less far. */
 export function useLookBack() {

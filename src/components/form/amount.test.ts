@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { filterData } from './amount'
-import { hopperSize } from '@/components/releaseForm/hopperSize'
+import { hopperSize } from '@/components/releaseForm/measures/hopperSize'
 
 test.each([
   ['12.345', '12.34'],

@@ -37,3 +37,6 @@ export function usePlateBoxes() {
 }
 
 export type TypedPlate = ReturnType<typeof usePlateBoxes>
+
+/** For a keyboard whose keys do nothing but fill the boxes. */
+export const typingInto = ({ type, erase, finish }: TypedPlate) => ({ type, erase, done: finish })

@@ -6,17 +6,21 @@ import { useOrderStore } from '@/store/order'
 interface ReleaseForm {
   family: GateFamily
   isShown: Ref<boolean>
+  /** The order has been released: its fields change only what the user changes. */
+  isModifying: boolean
 }
 
 const formKey: InjectionKey<ReleaseForm> = Symbol.for('release form')
 
 /** For the page that holds the fields. */
-export function useReleaseForm() {
+export function useReleaseForm({ isModifying = false } = {}) {
   const isShown = ref(false)
   onActivated(() => (isShown.value = true))
   onDeactivated(() => (isShown.value = false))
-  provide(formKey, { family: useGateFamily(), isShown })
-  return useForm()
+  // Only at the gate does a driver ask in his own name.
+  const family = isModifying ? { ...useGateFamily(), driverOut: () => ({}) } : useGateFamily()
+  provide(formKey, { family, isShown, isModifying })
+  return { ...useForm(), isShown }
 }
 
 /**
@@ -24,7 +28,7 @@ export function useReleaseForm() {
  * same order: whatever they do by themselves goes through `follow`.
  */
 export function useReleaseFields() {
-  const { family, isShown } = inject(formKey)!
+  const { family, isShown, isModifying } = inject(formKey)!
   const order = useOrderStore()
 
   /** Acts each time the form is shown, and whenever what `source` reads changes while it is. */
@@ -41,6 +45,7 @@ export function useReleaseFields() {
   return {
     family,
     isShown,
+    isModifying,
     follow,
     /** Acts for each truck: when the form is shown, and when a corrected plate begins the order again. */
     onTruck: (act: () => unknown) => follow(() => order.orderInfo, act),

@@ -7,6 +7,8 @@ export interface Question extends DialogOptions {
   text: string | Segment[]
   /** A warning in small print. */
   note?: string
+  /** For a longer text: its lines begin at the left. */
+  left?: boolean
 }
 
 const holder = document.createElement('div')

@@ -1,10 +1,10 @@
 import { useRouter } from 'vue-router'
-import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
+import { FROM_STATISTICS, GO_BACK_PRO_VIEW } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'
 
 /** Which orders of a plate the list shows; the shift is the common filter's unless it is named. */
 export interface PlateOrders {
-  /** "YYYY-MM-DD" */
+  /** "YYYY-MM-DD"; with the time of day from the custom statistics. */
   start_date?: string
   end_date?: string
   workType?: string
@@ -21,8 +21,10 @@ export interface PlateOrders {
 /** Opens the orders of a plate. The page that is left keeps its days. */
 export function usePlateOrders() {
   const router = useRouter()
-  return (plate: string, orders: PlateOrders) => {
+  return (plate: string, orders: PlateOrders, { fromStatistics = false } = {}) => {
     void router.push({ path: '/common/orderList', query: { ...orders, car_plate_number: plate } })
     localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+    if (fromStatistics) localStorage.setItem(FROM_STATISTICS, '1')
+    else localStorage.removeItem(FROM_STATISTICS)
   }
 }

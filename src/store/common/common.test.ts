@@ -1,6 +1,7 @@
 import { closeToast } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { adminApi } from '@/api/admin'
 import { currentRoute } from '@/utils/currentRoute'
 import { simulate } from '../../../sim/testPlatform'
 import { useCommonStore } from './index'
@@ -17,8 +18,9 @@ vi.mock('ali-oss', () => ({
 }))
 
 vi.mock('write-excel-file/browser', () => ({
-  getSheetData: (orders: object[]) => orders,
-  default: (orders: object[]) => ({ toBlob: async () => new Blob([JSON.stringify(orders)]) }),
+  default: (rows: { value: unknown }[][]) => ({
+    toBlob: async () => new Blob([rows.map(([, sn]) => sn.value).join()]),
+  }),
 }))
 
 let platform: ReturnType<typeof simulate>
@@ -117,7 +119,7 @@ test('an export holds the orders of every page, and is over once its file is not
 
   const [path, sheet] = put.mock.lastCall!
   expect(path).toMatch(/\/2026\.10\.01~2026\.10\.31前海一期数据记录\w{8}\.xlsx$/)
-  expect(JSON.parse(await sheet.text())).toEqual([{ order_sn: 'A' }, { order_sn: 'B' }, { order_sn: 'C' }])
+  expect(await sheet.text()).toBe('工单编号,A,B,C')
   expect(noted).toEqual([expect.objectContaining({ ...october, userId: 4, title, file: path })])
 })
 
@@ -132,6 +134,17 @@ test.each(['/api/count/projectOrderCountList', '/api/order/uploadExcel'])(
     expect(await toast()).toBe('下载失败，请重试')
   },
 )
+
+test('the order table does not cut an export off', async () => {
+  const noted = serveExports()
+  const release = platform.hold('/api/count/projectOrderCountList')
+  const reading = useCommonStore().AC_getAllPagesData(exportQuery)
+  await vi.dynamicImportSettled()
+  const table = adminApi.projectOrderCountList(exportQuery)
+  release()
+  await Promise.all([reading, table])
+  await vi.waitFor(() => expect(noted).toHaveLength(1))
+})
 
 test('an export that a newer one cuts off leaves the newer one in the list', async () => {
   serveExports()

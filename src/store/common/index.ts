@@ -10,7 +10,7 @@ import { workType as workTypeKey } from '@/utils/local_key'
 import { is, isOn, type Id } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'
 import { sleep } from '@/utils/time'
-import { readAllOrders, saveSpreadsheet, type OrderExport } from './orderExport'
+import type { OrderExport } from './orderExport'
 import { passThrough } from '@/store/passThrough'
 import { nothingPending, pendingCounts } from './pendingCounts'
 import { useProjectStore } from '@/store/project'
@@ -88,6 +88,8 @@ export const useCommonStore = defineStore('common', {
     exportingData: null as { title: string; error: boolean; isLoading: boolean } | null,
     /** The last export has ended, well or badly. */
     exportFinsh: false,
+    /** Per cent of the export in progress. */
+    exportProgress: 0,
   }),
 
   actions: {
@@ -139,10 +141,13 @@ export const useCommonStore = defineStore('common', {
       const name = `${day(startDate)}~${day(endDate)}${site}数据记录${randomString(8)}`
       this.MU_Set_exportingData({ title, error: false, isLoading: true })
       this.MU_Set_exportFinsh(false)
+      this.exportProgress = 0
 
+      // A later export may have taken the place of this one.
+      const isShown = () => this.exportingData?.title === title
+      const progress = (percent: number) => isShown() && (this.exportProgress = percent)
       const finish = () => {
-        // A later export may have taken the place of this one.
-        if (this.exportingData?.title !== title) return
+        if (!isShown()) return
         this.MU_Set_exportingData(null)
         this.MU_Set_exportFinsh(true)
       }
@@ -151,13 +156,16 @@ export const useCommonStore = defineStore('common', {
         finish()
       }
 
-      const orders = await readAllOrders(query).catch((error) => {
+      try {
+        const { readAllOrders, saveSpreadsheet } = await import('./orderExport')
+        const orders = await readAllOrders(query, progress)
+        if (!orders) return fail()
+        const record = { userId, title, startDate, endDate, projectId, roleId }
+        void saveSpreadsheet(orders, name, record, progress).then(finish, fail)
+      } catch (error) {
         fail()
         throw error
-      })
-      if (!orders) return fail()
-      const record = { userId, title, startDate, endDate, projectId, roleId }
-      void saveSpreadsheet(orders, name, record).then(finish, fail)
+      }
     },
 
     /** Asks for the positions of trucks, a few each second, while a map shows. */

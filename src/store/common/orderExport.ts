@@ -2,7 +2,7 @@ import { adminApi } from '@/api/admin'
 import { commonApi } from '@/api/common'
 import { exportOrdersExcel } from '@/api/exportOrders'
 import type { SiteOrder } from '@/api/order'
-import type { Id } from '@/utils/loose'
+import { listOf, toNumber, type Id } from '@/utils/loose'
 
 export interface OrderExport {
   /** "YYYY-MM-DD", like `endDate`. */
@@ -16,14 +16,23 @@ export interface OrderExport {
   workType: Id
 }
 
+/** Is told how many per cent of the whole export are done. */
+type Progress = (percent: number) => void
+
+/** Where the steps end. */
+const READ = 85
+const UPLOADED = 99
+
 /** Reads page after page; nothing when the server refuses one. */
-export async function readAllOrders(query: OrderExport) {
+export async function readAllOrders(query: OrderExport, progress: Progress) {
   const orders: SiteOrder[] = []
   for (let page = 1, last = 1; page <= last; page++) {
-    const { status, data } = await adminApi.projectOrderCountList({ ...query, page })
+    // The order table asks the same address: only a newer export may cancel this.
+    const { status, data } = await adminApi.projectOrderCountList({ ...query, page }, { cancelKey: 'export' })
     if (status !== 0) return
-    orders.push(...(data.data ?? []))
-    last = data.last_page
+    orders.push(...listOf(data.data))
+    last = toNumber(data.last_page, 1)
+    progress(Math.round((READ * page) / Math.max(page, last)))
   }
   return orders
 }
@@ -33,17 +42,19 @@ export async function saveSpreadsheet(
   orders: SiteOrder[],
   name: string,
   record: Omit<Parameters<typeof commonApi.uploadExcel>[0], 'file' | 'createTime'>,
+  progress: Progress,
 ) {
   const saved = await new Promise<{ filePath: string; createTime: string } | null>((resolve) => {
     void exportOrdersExcel({
       data: orders,
       name,
       title: record.title,
+      uploadProgressCallback: (fraction) => progress(Math.round(READ + (UPLOADED - READ) * fraction)),
       uploadSuccessCallback: ({ data }) => resolve(data),
       failureCallback: () => resolve(null),
     })
   })
-  // A file that is too large has been refused with a message of its own.
+  // The writer has told why.
   if (!saved) return
   const reply = await commonApi.uploadExcel({ ...record, file: saved.filePath, createTime: saved.createTime })
   if (reply.status !== 0) throw reply

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { showDialog, showToast } from 'vant'
 import type { ReleaseTemplate } from '@/api/admin'
 import type { PlateCarInfo } from '@/api/car'
+import type { DriverUnloading } from '@/api/common'
 import { dualRead } from '@/api/dualRead'
 import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply, type PlateScan } from '@/api/jsbridge'
 import { muckplaceApi, type SitePrices } from '@/api/muckplace'
@@ -32,7 +33,8 @@ import { diffFromNow, later } from './orderTimes'
 import { recordOfOrder } from './orderToModify'
 import { passData } from '@/store/passThrough'
 import { useProjectStore } from '@/store/project'
-import { recordOfScan, zeroRecord } from './releaseOrder'
+import { offerHopperSize } from '@/store/project/siteConfig'
+import { isReleased, recordOfScan, zeroRecord } from './releaseOrder'
 import { applyTemplate, blankSwitchedOff } from './switchedFields'
 import { useUserStore } from '@/store/user'
 import { isRole, Role } from '@/utils/roles'
@@ -60,8 +62,7 @@ function offerHopper(size: Id) {
   const project = useProjectStore()
   const sizes = project.Selected.projectConfig.in_out.carhopperList
   if (sizes.some((offered) => is(offered, Number(size)))) return
-  project.SET_carhopperList([...sizes.filter(Boolean), String(size)])
-  project.saveSiteConfig().catch(() => {})
+  project.saveSiteConfig(offerHopperSize(size)).catch(() => {})
 }
 
 const initialState = () => ({
@@ -98,7 +99,7 @@ const initialState = () => ({
   /** The plate was changed on the page that modifies a released order. */
   modifyplate: false,
   /** Where the order that the map shows was unloaded. */
-  uoloadingInfo: {} as Record<string, unknown>,
+  uoloadingInfo: {} as DriverUnloading,
 })
 
 type State = ReturnType<typeof initialState>
@@ -129,6 +130,7 @@ export const useOrderStore = defineStore('order', {
     },
     MU_set_order_update(order: NativeSiteOrder) {
       this.orderInfo = recordOfOrder(order)
+      this.modifyplate = false
     },
 
     /** Fills a new record with what is known: the last release, the truck's fleet and hopper, the price. */
@@ -298,8 +300,8 @@ export const useOrderStore = defineStore('order', {
     },
     /** For answers that may come late. */
     priceUnlessTyped() {
-      const { orderId, price, listPrice = 0 } = this.orderInfo
-      if (!orderId && is(price, listPrice)) this.AC_calcOrderPrice()
+      const { price, listPrice = 0 } = this.orderInfo
+      if (!isReleased(this.orderInfo) && is(price, listPrice)) this.AC_calcOrderPrice()
     },
 
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */

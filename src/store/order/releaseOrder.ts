@@ -134,6 +134,9 @@ export interface ReleaseOrder {
   modifyImgPath?: OrderPhoto[]
 }
 
+/** Whether the record is that of an order which is being modified. */
+export const isReleased = ({ orderId, type_system }: ReleaseOrder) => Boolean(orderId || type_system)
+
 export const zeroRecord = (): ReleaseOrder => ({
   projectId: 0,
   projectTitle: '',

@@ -7,18 +7,12 @@ import { latestOnly } from '@/utils/latestOnly'
 import { sameId, type Id } from '@/utils/loose'
 import { useCommonStore } from '@/store/common'
 import { passData, passThrough } from '@/store/passThrough'
+import { configSavingActions, configSavingState, showConfig, sourceOf } from './configSaving'
 import { printCopiesActions, restorePrintCount } from './printCopies'
 import { releasePlatesActions, releasePlatesState } from './releasePlates'
 import { siteAddressActions, siteAddressState } from './siteAddress'
 import { siteChoicesActions, siteChoicesState } from './siteChoices'
-import {
-  devicesByMode,
-  emptySite,
-  mergeSiteConfig,
-  ownPrintCount,
-  siteConfigForSaving,
-  type SelectedSite,
-} from './siteConfig'
+import { emptySite, type SelectedSite } from './siteConfig'
 import { siteCountsActions, siteCountsState } from './siteCounts'
 import {
   findSites,
@@ -40,8 +34,7 @@ const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
   /** False while `Selected` has only the default configuration. */
   isConfigLoaded: false,
-  /** The server has sent it, not the phone's store: it may be changed and saved. */
-  isConfigFresh: false,
+  configSource: sourceOf(undefined, false),
   /** The number of copies that the site itself has set; empty when it leaves that open. */
   defaultPrintCount: '' as number | '',
   ...releasePlatesState(),
@@ -62,8 +55,7 @@ const initialState = () => ({
   ...emptySiteData(storedSiteId() || 0),
   /** Copies chosen on the exit form; empty without a choice. */
   chosenPrintCount: '' as number | '',
-  /** Grows with each change of the configuration: a list that was asked for before one must not undo it. */
-  configChanges: 0,
+  ...configSavingState(),
 
   /** Choices of the free field, by site. */
   projectCinfig: {} as Record<Id, CustomContent[]>,
@@ -97,22 +89,20 @@ const set = <Field extends keyof State>(field: Field) =>
     this[field] = value
   }
 
-const setSiteList = <Field extends 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList'>(field: Field) =>
+const setSiteList = <Field extends 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'quickSelect'>(
+  field: Field,
+) =>
   function (this: State, rows: SelectedSite[Field]) {
     this.Selected[field] = rows
   }
 
 const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digger_data') =>
-  function (this: State, on: boolean) {
-    this.Selected.projectConfig.in_out[name] = on ? 1 : 0
+  function (on: boolean, config: SiteConfig) {
+    config.in_out[name] = on ? 1 : 0
   }
 
 const askSites = passData(findSites)
 const newestBossList = latestOnly()
-
-/** What the server should hold of the selected site's configuration. */
-const ownConfig = ({ Selected, defaultPrintCount }: State) =>
-  siteConfigForSaving(Selected.projectConfig, defaultPrintCount)
 
 export const useProjectStore = defineStore('project', {
   state: initialState,
@@ -123,6 +113,7 @@ export const useProjectStore = defineStore('project', {
     ...releasePlatesActions,
     ...siteChoicesActions,
     ...printCopiesActions,
+    ...configSavingActions,
 
     SET_PROJECT_LIST(sites: BuildingProject[], { isStoredCopy = false } = {}) {
       const user = useUserStore()
@@ -168,26 +159,25 @@ export const useProjectStore = defineStore('project', {
       const site = chosen || listed
       // Some records come without a configuration, and say nothing about it.
       const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
-      const own = isConfigKept ? ownConfig(this) : site?.projectConfig
-      const projectConfig = mergeSiteConfig(own)
-      this.Selected = { ...this.Selected, ...site, projectConfig, deviceIP: devicesByMode(projectConfig) }
+      this.Selected = { ...this.Selected, ...site, projectConfig: this.Selected.projectConfig }
+      showConfig(this, isConfigKept ? this.configSource : sourceOf(site, !(listed && this.isListStored)))
       this.isConfigLoaded = Boolean(site)
-      if (!isConfigKept) this.isConfigFresh = this.isConfigLoaded && !(listed && this.isListStored)
-      this.defaultPrintCount = ownPrintCount(own)
       restorePrintCount(this)
     },
     MU_set_project_muckplcae: setSiteList('muckPlaceList'),
     MU_set_project_mucktype: setSiteList('muckTypeList'),
     MU_set_project_in_MuckPlace: setSiteList('inMuckPlaceList'),
+    MU_set_project_quickSelect: setSiteList('quickSelect'),
 
-    SET_diyContentSwitch(value: Switch) {
-      this.Selected.projectConfig.in_out.diyContentSwitch = value
+    // Edits for `saveSiteConfig`, which hands them the record.
+    SET_diyContentSwitch(value: Switch, config: SiteConfig) {
+      config.in_out.diyContentSwitch = value
     },
-    SET_carhopperList(sizes: string[]) {
-      this.Selected.projectConfig.in_out.carhopperList = [...sizes]
+    SET_carhopperList(sizes: string[], config: SiteConfig) {
+      config.in_out.carhopperList = [...sizes]
     },
-    SET_CheckedPrintData(columns: SiteConfig['checkedPrintData']) {
-      this.Selected.projectConfig.checkedPrintData = columns
+    SET_CheckedPrintData(columns: SiteConfig['checkedPrintData'], config: SiteConfig) {
+      config.checkedPrintData = columns
     },
     MU_Set_AutoRelatedCaptain: setGateSwitch('auto_related_captain'),
     MU_Set_Link_Digger: setGateSwitch('link_digger'),
@@ -217,7 +207,6 @@ export const useProjectStore = defineStore('project', {
     getProjectList() {
       const user = useUserStore()
       const { id: userId, selectedRole } = user.info
-      const changes = this.configChanges
       return dualRead({
         key: `project${userId}`,
         server: findSitesForGate,
@@ -225,7 +214,7 @@ export const useProjectStore = defineStore('project', {
           const sites = rowsOf(answer)
           const isStoredCopy = from === 'phone'
           this.SET_PROJECT_LIST(sites, { isStoredCopy })
-          if (isStoredCopy ? !this.isConfigLoaded : changes === this.configChanges) this.setSelectProject()
+          if (!isStoredCopy || !this.isConfigLoaded) this.setSelectProject()
           if (!isStoredCopy) this.AC_getCountByProject(idsOf(sites)).catch(() => {})
         },
         isWanted: () => user.info.id === userId && user.info.selectedRole === selectedRole,
@@ -258,24 +247,15 @@ export const useProjectStore = defineStore('project', {
       return storedSiteId()
     },
 
-    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {
+    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }, { copySettles = true } = {}) {
       return dualRead({
         key: `projectConfig${query.userId}`,
         server: () => projectApi.getCustomizedByPro(query),
         apply: (contents) => this.SET_PROJECT_CONFIG(contents ?? {}),
+        copySettles,
       })
     },
 
-    /** The only way to save the selected site's configuration, which goes to the server whole. */
-    async saveSiteConfig() {
-      if (!this.isConfigFresh) throw { status: -1, errmsg: '工地配置尚未加载，请稍后再试' }
-      const { id: projectId } = this.Selected
-      const config = JSON.stringify(ownConfig(this))
-      this.configChanges++
-      return this.setprojectConfig_ac({ projectId, config }).finally(() => this.configChanges++)
-    },
-    setprojectConfig_ac: passThrough(projectApi.setprojectConfig),
-    AC_getprojectConfig: passThrough(projectApi.getprojectConfig),
     AC_applyUpdateProject: passThrough(projectApi.applyUpdateProject),
     AC_modifyBuildingProject: passThrough(projectApi.modifyBuildingProject),
     AC_send: passThrough(projectApi.send),

@@ -3,6 +3,7 @@ import type { BuildingProject } from '@/api/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { simulate } from '../../../sim/testPlatform'
 import { useProjectStore } from './index'
+import { offerHopperSize } from './siteConfig'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 
@@ -20,6 +21,7 @@ const addresses = [
   '/api/project/list',
   '/api/project/getProjectInfo',
   '/api/project/getCustomizedList',
+  '/api/projectConfig/get',
   '/api/projectConfig/set',
   '/api/projectConfig/getPassPlateNumber',
   '/api/manager/getCarTeamList',
@@ -103,55 +105,101 @@ test('copies chosen on the exit form outlive a late site list, but not the choic
   expect(copies()).toBe(2)
 })
 
+const sized = (id: number, ...carhopperList: string[]) =>
+  site(id, { projectConfig: { in_out: { carhopperList } } })
+const sizes = () => useProjectStore().Selected.projectConfig.in_out.carhopperList
+const offer = (size: number) => useProjectStore().saveSiteConfig(offerHopperSize(size))
+const asked = (name: string) => questions.filter((one) => one.name === name).length
+
+/** Lets the server take the next save. */
+async function saved() {
+  const { projectId, config } = await answer('/api/projectConfig/set')
+  return { projectId, ...JSON.parse(String(config)) }
+}
+
 test('saving a configuration keeps the copies of this phone out of it', async () => {
   const project = useProjectStore()
   localStorage.setItem('print_num_data_7', '1')
-  await expect(project.saveSiteConfig()).rejects.toHaveProperty('errmsg')
-
   project.SET_SELECT_PROJECT(site(7, { projectConfig: { print: { printCount: 3 }, in_out: { timein: 9 } } }))
-  project.SET_carhopperList(['25'])
-  const saving = project.saveSiteConfig()
-  const { projectId, config } = await answer('/api/projectConfig/set')
-  await saving
-  expect(projectId).toBe(7)
-  expect(JSON.parse(String(config))).toMatchObject({
+  void project.saveSiteConfig((config) => project.SET_carhopperList(['25'], config))
+  expect(await saved()).toMatchObject({
+    projectId: 7,
     print: { printCount: 3 },
     in_out: { carhopperList: ['25'], timein: 9, add_motorcade: 1 },
   })
   expect(project.Selected.projectConfig.print.printCount).toBe(1)
 })
 
-test('a site list that was asked for before a change does not undo it', async () => {
+test('a site list undoes a change only if it was asked for after the save', async () => {
   const project = useProjectStore()
-  const old = site(7, { projectConfig: { in_out: { carhopperList: ['8'] } } })
-  project.SET_SELECT_PROJECT(old)
+  project.SET_SELECT_PROJECT(sized(7, '8'))
   void project.getProjectList()
-  project.SET_carhopperList(['8', '25'])
-  void project.saveSiteConfig()
-  await stored('project5', [old])
-  await answer('/api/project/list', [old])
-  expect(project.Selected.projectConfig.in_out.carhopperList).toEqual(['8', '25'])
+  void offer(25)
+  await saved()
+  await stored('project5', [sized(7, '8')])
+  await answer('/api/project/list', [sized(7, '8'), sized(8, '8')])
+  expect(sizes()).toEqual(['8', '25'])
 
-  await answer('/api/projectConfig/set')
+  project.SET_SELECT_PROJECT(project.list[1])
+  expect(sizes()).toEqual(['8'])
+  project.SET_SELECT_PROJECT(project.list[0])
+  void offer(30)
+  expect((await saved()).in_out.carhopperList).toEqual(['8', '25', '30'])
+
   void project.getProjectList()
-  await stored('project5', [old])
-  expect(project.Selected.projectConfig.in_out.carhopperList).toEqual(['8', '25'])
-  await answer('/api/project/list', [site(7, { projectConfig: { in_out: { carhopperList: ['9'] } } })])
-  expect(project.Selected.projectConfig.in_out.carhopperList).toEqual(['9'])
+  await answer('/api/project/list', [sized(7, '9')])
+  expect(sizes()).toEqual(['9'])
 })
 
-test('a configuration that only the phone remembers is not saved over the one of the server', async () => {
+test.each([
+  ['only the phone remembers', () => stored('project5', [sized(7, '5')])],
+  ['a list without the site has left at the defaults', () => answer('/api/project/list', [site(9)])],
+  ['the list came without', () => answer('/api/project/list', [{ id: 7, title: '工地7' }])],
+])('a configuration that %s is not saved over the one of the server', async (_, listArrives) => {
+  localStorage.setItem('print_num_data_7', '1')
   const project = useProjectStore()
-  const old = site(7, { projectConfig: { in_out: { timein: 9 } } })
+  project.Selected.id = 7
   void project.getProjectList()
-  await stored('project5', [old])
-  project.SET_SELECT_PROJECT(project.list[0])
-  expect(project.Selected.projectConfig.in_out.timein).toBe(9)
-  await expect(project.saveSiteConfig()).rejects.toHaveProperty('errmsg')
+  await listArrives()
 
-  await answer('/api/project/list', [old])
-  void project.saveSiteConfig()
-  await answer('/api/projectConfig/set')
+  const failure = expect(offer(25)).rejects.toThrow('Network Error')
+  await cut('/api/projectConfig/get')
+  await failure
+  expect([asked('/api/projectConfig/set'), sizes().includes('25')]).toEqual([0, false])
+
+  void offer(30)
+  const equipConfig = [{ mode: 'exitCamera', IP: '10.0.0.9' }]
+  await answer('/api/projectConfig/get', { equipConfig, in_out: { carhopperList: ['8'] } })
+  expect(await saved()).toMatchObject({ equipConfig, in_out: { carhopperList: ['8', '30'] } })
+  expect([sizes(), project.Selected.projectConfig.print.printCount]).toEqual([['8', '30'], 1])
+})
+
+test('saves take turns, and a failed one takes back its own edit only', async () => {
+  useProjectStore().SET_SELECT_PROJECT(sized(7, '8'))
+  void offer(20)
+  const failure = expect(offer(25)).rejects.toThrow('Network Error')
+  void offer(30)
+  expect(sizes()).toEqual(['8', '20', '25', '30'])
+  await overtake()
+  expect((await saved()).in_out.carhopperList).toEqual(['8', '20'])
+
+  await cut('/api/projectConfig/set')
+  await failure
+  expect(sizes()).toEqual(['8', '20', '30'])
+  expect((await saved()).in_out.carhopperList).toEqual(['8', '20', '30'])
+})
+
+test('a save that waits for its turn stays with its site', async () => {
+  const project = useProjectStore()
+  project.SET_SELECT_PROJECT(sized(7, '8'))
+  void offer(20)
+  void offer(25)
+  await overtake()
+  project.SET_SELECT_PROJECT(sized(8, '9'))
+  await saved()
+  await answer('/api/projectConfig/get', sized(7, '8', '20').projectConfig)
+  expect(await saved()).toMatchObject({ projectId: 7, in_out: { carhopperList: ['8', '20', '25'] } })
+  expect(sizes()).toEqual(['9'])
 })
 
 test('a record without its configuration leaves the loaded one alone', () => {

@@ -1,6 +1,6 @@
 import type { BuildingProject, StoredSiteConfig } from '@/api/project'
 import type { SiteConfig, SiteDevice } from '@/utils/config'
-import { sameId, toNumber, type Id } from '@/utils/loose'
+import { is, sameId, toNumber, type Id } from '@/utils/loose'
 
 const mergedGroups = ['bucket', 'camera', 'print', 'in_out', 'work', 'switch', 'printTemplate'] as const
 
@@ -40,11 +40,13 @@ export function copyCount<Fallback>(value: number | string | null | undefined, f
 export const ownPrintCount = (own: unknown) =>
   copyCount((own as StoredSiteConfig | null | undefined)?.print?.printCount, '')
 
-/** The record for the server. The number of copies that this phone prints stays on the phone. */
-export function siteConfigForSaving(config: SiteConfig, sitePrintCount: number | ''): SiteConfig {
-  const printCount = sitePrintCount === '' ? window.initProjectConifg.print.printCount : sitePrintCount
-  return { ...config, print: { ...config.print, printCount } }
-}
+/** An edit for `saveSiteConfig`: the size is offered from now on. */
+export const offerHopperSize =
+  (size: Id) =>
+  ({ in_out }: SiteConfig) => {
+    if (in_out.carhopperList.some((offered) => is(offered, Number(size)))) return
+    in_out.carhopperList = [...in_out.carhopperList.filter(Boolean), String(size)]
+  }
 
 export type DeviceMap = Partial<Record<SiteDevice['mode'], SiteDevice>>
 

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { projectApi, type BuildingProject } from '@/api/project'
 import type { PagedList } from '@/api/request'
 import { isOn, listOf, sameId, type Id } from '@/utils/loose'
+import { dateSites } from './configSaving'
 import { useUserStore } from '@/store/user'
 
 export interface SiteListQuery {
@@ -15,9 +16,16 @@ export interface SiteListQuery {
 
 const allDetails = { isMuckPlace: 1, isMuckType: 1, isProjectConfig: 1 } as const
 
+const listSites: typeof projectApi.projectList = async (query) => {
+  const date = dateSites()
+  const reply = await projectApi.projectList(query)
+  date(rowsOf(reply.data))
+  return reply
+}
+
 /** The sites of the user in his role. */
 export const findSites = ({ isCount = 0, isPage, page, title, isCache }: SiteListQuery) =>
-  projectApi.projectList({
+  listSites({
     roleId: useUserStore().info.selectedRole,
     ...allDetails,
     isCount,
@@ -29,7 +37,7 @@ export const findSites = ({ isCount = 0, isPage, page, title, isCache }: SiteLis
 
 /** The same with everything that the gate needs without a network. */
 export const findSitesForGate = () =>
-  projectApi.projectList({
+  listSites({
     roleId: useUserStore().info.selectedRole,
     ...allDetails,
     isCount: 0,

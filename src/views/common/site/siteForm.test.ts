@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { noAddress } from '@/store/project/siteAddress'
-import { isChanged, problemOf, regionOf } from './siteForm'
+import { regionOf } from '@/composables/pickAddress'
+import { isChanged, problemOf } from './siteForm'
 
 const form = {
   ...noAddress(),

@@ -1,14 +1,8 @@
 import type { StaffUser } from '@/api/user'
+import { regionOf } from '@/composables/pickAddress'
 import type { noAddress } from '@/store/project/siteAddress'
 
 export type SiteForm = ReturnType<typeof noAddress>
-
-/** The region as people write it: a municipality is named once. */
-export function regionOf({ province, city, area }: SiteForm) {
-  if (province === city) return city + area
-  if (city === area) return province + city
-  return province + city + area
-}
 
 export const bossLabel = ({ username, mobile }: StaffUser) => `${username ?? ''}（${mobile ?? ''}）`
 

@@ -1,7 +1,8 @@
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import type { SelectedSite } from '@/store/project/siteConfig'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'
-import { isLoadingLinked, needsHopperPhoto } from './exitFields'
+import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
+import { needsHopperPhoto } from './exitFields'
 
 export interface Release {
   order: ReleaseOrder

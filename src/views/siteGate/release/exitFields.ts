@@ -1,10 +1,7 @@
+import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import type { SiteConfig } from '@/utils/config'
 import { is, isOn, toNumber } from '@/utils/loose'
-
-/** Where the excavator comes from its loading order, nobody chooses it. */
-export const isLoadingLinked = ({ link_digger, plateConsistent }: SiteConfig['in_out']) =>
-  isOn(link_digger) || isOn(plateConsistent)
 
 /** The hopper photo is required by one setting and shown by the other. */
 export const hasHopperPhotos = ({ camera }: SiteConfig) =>

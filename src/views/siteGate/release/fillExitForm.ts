@@ -1,19 +1,45 @@
+import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { useAppStore } from '@/store/app'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
-import { is } from '@/utils/loose'
+import { is, listOf } from '@/utils/loose'
 import { findFleet } from './findFleet'
 import { readKeptRemark } from './keptRemark'
+import { useChangedSetting } from './useNewTruck'
 
 /** With automatic release, the templates in use; of several the last one holds. */
+function templatesInUse() {
+  const templates = useAppStore().releasesByItself ? listOf(useProjectStore().Selected.quickSelect) : []
+  return templates.filter(({ isOpening }) => is(isOpening, 1))
+}
+
 function applyTemplates() {
   const order = useOrderStore()
-  const { projectConfig, quickSelect = [] } = useProjectStore().Selected
-  const isAutomatic = is(projectConfig.in_out.automatic_release, 2) && is(useAppStore().isDIYConfingOption, 1)
-  if (!isAutomatic) return
-  for (const template of quickSelect) if (is(template.isOpening, 1)) order.MU_set_DIY_option(template)
+  for (const template of templatesInUse()) order.MU_set_DIY_option(template)
+  order.AC_calcOrderPrice()
+}
+
+function unlinkLoading() {
+  const order = useOrderStore()
+  order.setOrderLinkDigger(undefined)
+  order.setOrderLinkDiggerInfo(undefined)
+  order.setOrderBindType(undefined)
+}
+
+/** Fills in what settings bring that were changed while the truck was in hand. */
+export function followSettings(family: GateFamily, isFleetWanted: () => boolean, isAttended: () => boolean) {
+  const order = useOrderStore()
+  const settings = () => useProjectStore().Selected.projectConfig.in_out
+  const linksFleet = () => is(settings().auto_related_captain, 1)
+  const linksLoading = () => isLoadingLinked(settings())
+
+  // A template that arrives late never replaces what the user has chosen.
+  useChangedSetting(templatesInUse, () => templatesInUse().length && !isAttended() && applyTemplates())
+  useChangedSetting(linksFleet, () => linksFleet() && findFleet({ family, isWanted: isFleetWanted }))
+  useChangedSetting(linksLoading, () => linksLoading() || unlinkLoading())
+  useChangedSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
 }
 
 /** Fills the form of a new truck with what the phone and the server know. */
@@ -25,7 +51,6 @@ export async function fillExitForm(family: GateFamily, isFleetWanted: () => bool
   })
 
   applyTemplates()
-  order.AC_calcOrderPrice()
   void project.AC_getcustomizedListLast()
   void findFleet({ family, isWanted: isFleetWanted })
   offerRemark(await readKeptRemark(project.Selected.id))

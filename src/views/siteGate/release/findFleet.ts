@@ -1,5 +1,5 @@
 import { adminApi } from '@/api/admin'
-import { findCaptain } from '@/components/releaseForm/truckLookups'
+import { findCaptain } from '@/components/releaseForm/truck/truckLookups'
 import type { GateFamily } from '@/composables/useGateFamily'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'

@@ -1,7 +1,7 @@
 import { sampleScan, type CarInfo } from '@/components/plates/carInfo'
 import { notUploadnow } from '@/components/plates/photoTitle'
 import { scanPlate } from '@/components/plates/scanPlate'
-import { takePhoto } from '@/components/releaseForm/takePhoto'
+import { takePhoto } from '@/components/releaseForm/photos/takePhoto'
 import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { pictureSource } from './pictureSource'
 

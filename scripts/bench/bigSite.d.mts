@@ -1,0 +1,7 @@
+import type { Page } from '@playwright/test'
+
+export function haveOrders(
+  page: Page,
+  total: number,
+  before?: (pageNumber: number) => unknown,
+): Promise<unknown>

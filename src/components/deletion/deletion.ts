@@ -1,0 +1,44 @@
+import dayjs from 'dayjs'
+import type { Segment } from '@/components/sheets/colouredText'
+
+export type Line = false | [label: string, value: Segment | undefined]
+
+/** An order in a few lines. An empty value is shown as "-". */
+export interface Summary {
+  plate: string
+  left: Line[]
+  right: Line[]
+  /** Under both columns. */
+  below?: Line[]
+}
+
+/** What differs between the orders of a site, its entries and those of a yard. */
+export interface Deletion<Order> {
+  summary(order: Order): Summary
+  state(order: Order): 'deletable' | 'inReview' | 'deleted'
+  /** Why this one has to stay. */
+  refusal?(order: Order): string | undefined
+  question(order: Order): Segment[]
+  /** Resolves with what to tell the user. */
+  remove(order: Order, reason: string): Promise<string>
+  dialog?: { maxlength: number; placeholder: string; operator: string }
+}
+
+/** The boss has yet to agree. Without a request the server may send an empty record. */
+export const isInReview = ({ apply_related: request }: { apply_related?: unknown }) =>
+  !!request && (typeof request !== 'object' || Object.keys(request).length > 0)
+
+export const timeOf = (moment?: string) => moment && dayjs(moment).format('HH:mm:ss')
+export const dateOf = (moment?: string) => moment && dayjs(moment).format('YYYY-MM-DD')
+
+export const stillInside: Line = ['工单状态', { text: '未出场', colour: 'bad' }]
+export const hasLeft: Line = ['工单状态', { text: '已出场', colour: 'main' }]
+
+/** How every question begins: "确认删除出场时间为… 车牌号为… ". */
+export const naming = (gate: '进' | '出', time: string | undefined, plate: string): Segment[] => [
+  `确认删除${gate}场时间为`,
+  { text: time ?? '', colour: 'bad' },
+  '\u00a0车牌号为',
+  { text: plate, colour: 'bad' },
+  '\u00a0',
+]

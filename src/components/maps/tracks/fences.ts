@@ -1,0 +1,43 @@
+import { useCommonStore } from '@/store/common'
+import { bd09ToGcj02 } from '@/utils/geo'
+import { listOf, type Id } from '@/utils/loose'
+
+type Position = [lng: number, lat: number]
+
+/** An electronic fence of a dumping site, in the map's coordinates. The radius is in metres. */
+export type Fence = { center: Position; radius: number } | { path: Position[] }
+
+interface StoredPoint {
+  lng: Id
+  lat: Id
+}
+
+interface StoredFence {
+  fencingType?: string
+  centerPoint: StoredPoint
+  radius: Id
+  path: StoredPoint[]
+}
+
+function toPosition({ lng, lat }: StoredPoint): Position {
+  const { gg_lng, gg_lat } = bd09ToGcj02(Number(lng), Number(lat))
+  if (Number.isNaN(gg_lng)) throw new Error('A point of a fence has no position')
+  return [gg_lng, gg_lat]
+}
+
+function readFence(information = ''): Fence | undefined {
+  const { fencingType, centerPoint, radius, path }: StoredFence = JSON.parse(information)
+  if (fencingType === 'circle') return { center: toPosition(centerPoint), radius: Number(radius) }
+  if (fencingType === 'polygon') return { path: path.map(toPosition) }
+}
+
+/** Never rejects. One broken fence hides them all: a part of them would make a good unloading look wrong. */
+export async function getFencing(placeId: Id): Promise<Fence[]> {
+  try {
+    const { data } = await useCommonStore().AC_getFenceListById({ placeId })
+    const named = listOf(data).filter(({ title }) => title)
+    return listOf(named.map(({ information }) => readFence(information)))
+  } catch {
+    return []
+  }
+}

@@ -1,0 +1,31 @@
+import { shallowReactive } from 'vue'
+import type { DriverUnloading } from '@/api/common'
+import { useCommonStore } from '@/store/common'
+import { oneAtATime } from '@/utils/oneAtATime'
+
+/** What the drivers have reported of their unloading, by order number. A failed lookup leaves a gap. */
+export function useUnloadings() {
+  const common = useCommonStore()
+  const loadingList = shallowReactive<Record<string, DriverUnloading | undefined>>({})
+  const inTurn = oneAtATime()
+  let asked = new Set<string>()
+
+  return {
+    loadingList,
+    /** Asks once for each order. */
+    askUnloading(orderSn: string) {
+      if (asked.has(orderSn)) return
+      const mine = asked.add(orderSn)
+      inTurn(async () => {
+        if (mine !== asked) return
+        const { data } = await common.AC_unloading({ orderSn })
+        if (mine === asked) loadingList[orderSn] = data ?? undefined
+      })
+    },
+    /** Drops what is known, and what is still on its way. */
+    forgetUnloadings() {
+      asked = new Set()
+      for (const orderSn of Object.keys(loadingList)) delete loadingList[orderSn]
+    },
+  }
+}

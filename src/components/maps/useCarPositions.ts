@@ -1,0 +1,80 @@
+import { shallowReactive, watchEffect, type Ref } from 'vue'
+import { useRouter } from 'vue-router'
+import type { ListedCar } from '@/api/common'
+import type { MapView, Overlay, Point } from '@/api/map'
+import { useCommonStore } from '@/store/common'
+import { listOf } from '@/utils/loose'
+import { liveWindow, toMapPoint } from '@/utils/track'
+
+/** Set while a map is left for the orders of one of its trucks. */
+export const MAP_TO_ORDER_LIST = 'mapToOrderList'
+
+/** Where trucks were last seen. They are looked for one by one, a truck a second. */
+export function useCarPositions() {
+  const common = useCommonStore()
+  const router = useRouter()
+  const positions = shallowReactive(new Map<string, Point>())
+  let walk = { apiDone: true, pageDestroy: true }
+  let period = liveWindow()
+
+  const stop = () => void (walk.pageDestroy = true)
+
+  function forget() {
+    stop()
+    positions.clear()
+  }
+
+  function takeFound() {
+    for (const [plate, row] of Object.entries(common.carCoordList)) {
+      const point = toMapPoint(row)
+      if (point && !positions.has(plate)) positions.set(plate, [point.longitude, point.latitude])
+    }
+  }
+
+  return {
+    positions,
+    stop,
+    forget,
+    /** Ends the walk before it. */
+    locate(cars: ListedCar[] | null) {
+      forget()
+      const arr = listOf(cars).map(({ car_plate_number }) => car_plate_number)
+      if (!arr.length) return
+      const mine = { apiDone: false, pageDestroy: false, addCarMarker: () => mine.pageDestroy || takeFound() }
+      walk = mine
+      period = liveWindow()
+      void common.AC_getCarCoordList({ arr, ...period, _vm: mine, renderFun: 'addCarMarker' })
+    },
+    /** The truck's orders on the days of the walk. */
+    openOrders(plate: string, workType?: string) {
+      const [start_date, end_date] = [period.qryBtm.slice(0, 10), period.qryEtm.slice(0, 10)]
+      localStorage.setItem(MAP_TO_ORDER_LIST, '1')
+      void router.push({
+        path: '/common/orderList',
+        query: { start_date, end_date, car_plate_number: plate, workType },
+      })
+    },
+  }
+}
+
+/** Keeps a marker at each position. One that hasn't moved stays as it is: a finger may be on it. */
+export function useCarLayer(
+  map: Ref<MapView | undefined>,
+  positions: () => ReadonlyMap<string, Point> | undefined,
+  draw: (map: MapView, point: Point, plate: string) => Overlay,
+) {
+  const drawn = new Map<string, { on: MapView; point: Point; marker: Overlay }>()
+
+  watchEffect(() => {
+    const wanted = positions() ?? new Map<string, Point>()
+    for (const [plate, { on, point, marker }] of drawn) {
+      if (on === map.value && point === wanted.get(plate)) continue
+      marker.remove()
+      drawn.delete(plate)
+    }
+    const on = map.value
+    if (!on) return
+    for (const [plate, point] of wanted)
+      if (!drawn.has(plate)) drawn.set(plate, { on, point, marker: draw(on, point, plate) })
+  })
+}

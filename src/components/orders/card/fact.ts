@@ -1,0 +1,14 @@
+import type { Segment } from '@/components/sheets/colouredText'
+
+export interface Fact {
+  label: string
+  /** An empty one is shown as "-". */
+  value: string | number | null | undefined | Segment[]
+  /** Cut to two lines; a tap shows the whole. */
+  long?: boolean
+}
+
+/** What `condition && { … }` gives when the condition fails: such a line is left out. */
+export type Unmet = false | 0 | '' | null | undefined
+
+export type Facts = (Fact | Unmet)[]

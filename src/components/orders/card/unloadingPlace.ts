@@ -1,0 +1,31 @@
+import type { LocationInfo, PickedAddress } from '@/api/jsbridge'
+import type { Id } from '@/utils/loose'
+
+/** Where a truck was unloaded; empty while that isn't known. */
+export interface UnloadingPlace {
+  addr: string
+  lat: Id
+  lng: Id
+}
+
+export function placeOfPhone(here: LocationInfo): UnloadingPlace {
+  // The largest cities are their own provinces.
+  const province = here.province?.includes('市') ? '' : here.province
+  const addr = [province, here.city, here.district, here.street, here.number].join('')
+  return { addr, lat: here.latitude, lng: here.longitude }
+}
+
+export function placePicked(picked: PickedAddress): UnloadingPlace {
+  const { province, city, area, township, address, latitude = '', longitude = '' } = picked
+  const region = province === city || city === area ? [province, area] : [province, city, area]
+  return { addr: [...region, township || address].join(''), lat: latitude, lng: longitude }
+}
+
+const K = (Math.PI * 3000) / 180
+
+/** From the map's coordinates (GCJ-02) to those of the notices (BD-09). */
+export function transformFromGCJToBaidu(y: number, x: number) {
+  const z = Math.hypot(x, y) + 0.00002 * Math.sin(y * K)
+  const theta = Math.atan2(y, x) + 0.000003 * Math.cos(x * K)
+  return { lat: z * Math.sin(theta) + 0.006, lng: z * Math.cos(theta) + 0.0065 }
+}

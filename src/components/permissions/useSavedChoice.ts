@@ -1,0 +1,47 @@
+import { showToast } from 'vant'
+import { computed, shallowRef } from 'vue'
+import { tellFailure } from '@/api/tellFailure'
+import { onShown } from '@/composables/onShown'
+import { useAnswer } from '@/composables/useAnswer'
+import { latestOnly } from '@/utils/latestOnly'
+
+/** Shared, because the next page may read what this one is still saving. */
+let lastSave: Promise<unknown> = Promise.resolve()
+
+/**
+ * A record that is read at each showing and saved whole at each tap, but only over what this visit has read.
+ * `write` may wait for the save `before` it.
+ */
+export function useSavedChoice<Data>(
+  read: () => Promise<Data>,
+  write: (record: Data, before: Promise<unknown>) => Promise<unknown>,
+) {
+  const answer = useAnswer<Data>(async () => ({ data: await lastSave.then(read) }))
+  const unsaved = shallowRef<Data>()
+  const newest = latestOnly()
+  onShown(() => void answer.reload())
+
+  async function save(record: Data) {
+    if (answer.state.value !== 'ready') return
+    const isNewest = newest()
+    unsaved.value = record
+    const saving = write(record, lastSave)
+    lastSave = saving.catch(() => {})
+    try {
+      await saving
+      if (answer.state.value === 'ready') answer.data.value = record
+      showToast('设置成功')
+    } catch (failure) {
+      // A newer save carries this choice too.
+      if (isNewest()) tellFailure(failure, { lost: '网络信号差!' })
+    }
+    if (isNewest()) unsaved.value = undefined
+  }
+
+  return {
+    answer,
+    /** With the user's choice while that is on its way; a failure takes it back. */
+    shown: computed(() => unsaved.value ?? answer.data.value),
+    save,
+  }
+}

@@ -1,0 +1,90 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
+import LinkDigger from './LinkDigger.vue'
+import { first, openFields, screen, second, toast } from '@/components/releaseForm/testForm'
+
+const loading = (id: number, car_plate_number: string, more = {}) => ({
+  id,
+  car_plate_number,
+  digger_related: { number: `${id}号机` },
+  project_mucktype_id: 2,
+  muckorder_id: 0,
+  status: 1,
+  ...more,
+})
+
+async function openLink(loadings: object[], path?: string) {
+  const form = await openFields(simulate({ role: Role.siteAdmin }), [LinkDigger], { path })
+  const answer = (rows: object[]) => () => ({ status: 0, data: rows })
+  form.on('/diggerapi/muckorder/diggerList', answer(loadings))
+  form.scan(first)
+  await flushPromises()
+  const link = () => {
+    const { orderInfo, orderLinkcarplate, orderLinkdiggerName } = form.order
+    return [orderInfo.diggerLoadingId, orderInfo.bindType, orderLinkdiggerName, orderLinkcarplate]
+  }
+  const openList = () => form.page.get('.van-cell').trigger('click')
+  /** Chooses a loading order, or takes the choice back. */
+  async function choose(number: string) {
+    const row = screen.findAll('.loading').find((one) => one.text().includes(number))
+    await row!.trigger('click')
+    await form.press('确认')
+  }
+  return { ...form, answer, link, openList, choose }
+}
+
+test('the only loading order of the plate is linked for good, with its muck type', async () => {
+  const { link, openList, page, order, calls } = await openLink([loading(1, first)])
+  expect(link()).toEqual([1, 1, '1号机', first])
+  expect(order.orderInfo.mucktype).toBe('淤泥')
+  await openList()
+  expect(page.find('.loading').exists()).toBe(false)
+  expect(calls('/diggerapi/muckorder/diggerList').pop()!.params).not.toHaveProperty('driverOutId')
+})
+
+test('of several one is chosen, unless it is taken by now', async () => {
+  const { link, openList, on, answer, choose } = await openLink([loading(1, second), loading(2, first)])
+  expect(link()).toEqual([2, 0, '2号机', first])
+  await openList()
+  for (const [now, message] of [
+    [{ status: -1 }, '装车单已被挖机司机删除'],
+    [{ muckorder_id: 7 }, '装车单已被挖机司机关联'],
+  ] as const) {
+    on('/diggerapi/digger/getLoadingInfo', answer([loading(1, second, now)]))
+    await choose('1号机')
+    await vi.waitFor(() => expect(toast()).toBe(message))
+    expect(link()[0]).toBe(2)
+    await choose('2号机')
+  }
+})
+
+test('what the user has chosen is still there when he comes back to the form', async () => {
+  const { link, on, answer, choose, openList, order, router } = await openLink([
+    loading(1, second),
+    loading(2, first),
+  ])
+  on('/diggerapi/digger/getLoadingInfo', answer([loading(1, second)]))
+  await openList()
+  await choose('1号机')
+  await vi.waitFor(() => expect(link()).toEqual([1, 0, '1号机', second]))
+  order.MU_set_order_mucktype({ id: 1, title: '黄土' })
+  await router.push('/other')
+  await router.push('/siteAdmin/scanOut')
+  await flushPromises()
+  expect([link()[0], order.orderInfo.mucktype]).toEqual([1, '黄土'])
+})
+
+test('a list that comes late is not linked to the next truck', async () => {
+  const { link, on, scan, router } = await openLink([])
+  let reply!: (list: object) => void
+  on('/diggerapi/muckorder/diggerList', () => new Promise((resolve) => (reply = resolve)))
+  scan(first)
+  await vi.waitFor(() => expect(reply).toBeDefined())
+  await router.push('/other')
+  scan(second)
+  reply({ status: 0, data: [loading(1, first)] })
+  await flushPromises()
+  expect(link()[0]).toBeUndefined()
+})

@@ -1,0 +1,154 @@
+import { markRaw } from 'vue'
+import { projectApi, type BuildingProject, type StoredSiteConfig } from '@/api/project'
+import { passThrough } from '@/store/passThrough'
+import type { SiteConfig } from '@/utils/config'
+import { sameId, type Id } from '@/utils/loose'
+import { devicesByMode, mergeSiteConfig, ownPrintCount, type SelectedSite } from './siteConfig'
+
+/** Changes a configuration in place. It runs again on every record that may lack it: twice must equal once. */
+export type ConfigEdit = (config: SiteConfig) => unknown
+
+interface Change {
+  siteId: Id
+  edit: ConfigEdit
+  /** Its place among the saves; Infinity until the server has taken it. */
+  savedAs: number
+}
+
+/** A site's configuration as it came, and how many saves had ended when it was asked for. */
+interface Source {
+  own: unknown
+  savesSeen: number
+  /** The server has sent it, not the phone's store: a save may be built on it. */
+  isFresh: boolean
+}
+
+let savesDone = 0
+
+// A symbol, so that the phone's copy of a list goes without it.
+const savesSeen = Symbol()
+type Dated = BuildingProject & { [savesSeen]?: number }
+
+/** Call it before asking for sites, and its result with the answer: they can't know of later saves. */
+export function dateSites() {
+  const seen = savesDone
+  return (sites: Dated[]) => sites.forEach((site) => (site[savesSeen] = seen))
+}
+
+export const sourceOf = (site: Dated | undefined, isFromServer: boolean): Source =>
+  markRaw({
+    own: site?.projectConfig,
+    savesSeen: site?.[savesSeen] ?? 0,
+    isFresh: isFromServer && site?.projectConfig !== undefined,
+  })
+
+/** The site store's share: what this phone has changed in configurations. */
+export const configSavingState = () => ({
+  configChanges: markRaw(new Set<Change>()),
+  /** By site: settles when its last save has. */
+  configSaves: {} as Record<Id, Promise<unknown> | undefined>,
+})
+
+type Store = ReturnType<typeof configSavingState> & {
+  Selected: SelectedSite
+  configSource: Source
+  isConfigLoaded: boolean
+  defaultPrintCount: number | ''
+}
+
+/** The source with the defaults, and with those of the changes that it can't know. */
+function changed(siteId: Id, source: Source, changes: Iterable<Change>) {
+  const config = mergeSiteConfig(source.own)
+  for (const change of changes) {
+    if (sameId(change.siteId, siteId) && change.savedAs > source.savesSeen) change.edit(config)
+  }
+  return config
+}
+
+/** Gives the selected site its configuration. */
+export function showConfig(store: Store, source: Source) {
+  const projectConfig = changed(store.Selected.id, source, store.configChanges)
+  store.Selected = { ...store.Selected, projectConfig, deviceIP: devicesByMode(projectConfig) }
+  store.configSource = source
+  store.defaultPrintCount = ownPrintCount(source.own)
+}
+
+/** The same between two selections: the number of copies stays this phone's. */
+function showConfigAgain(store: Store, source = store.configSource) {
+  const { printCount } = store.Selected.projectConfig.print
+  showConfig(store, source)
+  store.Selected.projectConfig.print.printCount = printCount
+}
+
+const AC_getprojectConfig = passThrough(projectApi.getprojectConfig)
+const setprojectConfig_ac = passThrough(projectApi.setprojectConfig)
+
+async function freshSource(store: Store, projectId: Id) {
+  const isSelected = () => sameId(store.Selected.id, projectId)
+  if (isSelected() && store.configSource.isFresh) return store.configSource
+  const seen = savesDone
+  const { data } = await AC_getprojectConfig({ projectId })
+  const source = markRaw({ own: data, savesSeen: seen, isFresh: true })
+  if (isSelected()) {
+    showConfigAgain(store, source)
+    store.isConfigLoaded = true
+  }
+  return source
+}
+
+/** Whole records that overlap could arrive in reverse, so a site's saves take turns. */
+function inTurn(store: Store, change: Change, record: () => Promise<object> | object) {
+  const { siteId: projectId } = change
+  async function save() {
+    const reply = await setprojectConfig_ac({ projectId, config: JSON.stringify(await record()) })
+    change.savedAs = ++savesDone
+    return reply
+  }
+  const saving = Promise.resolve(store.configSaves[projectId]).then(save)
+  store.configSaves[projectId] = saving.catch(() => {})
+  return saving
+}
+
+export const configSavingActions = {
+  AC_getprojectConfig,
+
+  /** Reads the selected site's configuration, unless it has come from the server already. */
+  async loadSiteConfig(this: Store) {
+    await freshSource(this, this.Selected.id)
+    return this.Selected.projectConfig
+  },
+
+  /** Changes the selected site's configuration at once and saves it whole. A failure takes the edit back. */
+  saveSiteConfig(this: Store, edit: ConfigEdit) {
+    const change = { siteId: this.Selected.id, edit, savedAs: Infinity }
+    this.configChanges.add(change)
+    edit(this.Selected.projectConfig)
+    return inTurn(this, change, async () => {
+      const source = await freshSource(this, change.siteId)
+      const due = [...this.configChanges].filter((one) => one === change || one.savedAs < Infinity)
+      return changed(change.siteId, source, due)
+    }).catch((failure) => {
+      this.configChanges.delete(change)
+      showConfigAgain(this)
+      throw failure
+    })
+  },
+
+  /** The selected site's record without defaults, once the saves under way are in it. */
+  async readStoredConfig(this: Store): Promise<StoredSiteConfig> {
+    const projectId = this.Selected.id
+    await this.configSaves[projectId]
+    const { data } = await AC_getprojectConfig({ projectId })
+    return { ...data }
+  },
+
+  /** Saves such a record with an edit. The gate gets the edit when the server has taken it. */
+  async saveStoredConfig(this: Store, stored: StoredSiteConfig, edit: (config: StoredSiteConfig) => unknown) {
+    const change = { siteId: this.Selected.id, edit, savedAs: Infinity }
+    const record = { ...stored }
+    edit(record)
+    await inTurn(this, change, () => record)
+    this.configChanges.add(change)
+    showConfigAgain(this)
+  },
+}

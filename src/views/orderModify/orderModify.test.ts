@@ -1,0 +1,224 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import type { NativeSiteOrder } from '@/api/order'
+import ScanOutSoilType from '@/components/releaseForm/choices/ScanOutSoilType.vue'
+import PriceLine from '@/components/releaseForm/lines/PriceLine.vue'
+import RemarkLine from '@/components/releaseForm/lines/RemarkLine.vue'
+import ScanOutCarSizeTow from '@/components/releaseForm/measures/ScanOutCarSizeTow.vue'
+import { first, openFields, screen, second, toast } from '@/components/releaseForm/testForm'
+import type { SiteConfig } from '@/utils/config'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../sim/testPlatform'
+import OrderModifyPage from './OrderModifyPage.vue'
+
+afterEach(() => void vi.restoreAllMocks())
+
+const released: NativeSiteOrder = {
+  ...{ id: 7, order_sn: 'A7', car_plate_number: second, finish_time: '2026-05-01 08:00:00', work_type: 0 },
+  ...{
+    carhopper: '18.00',
+    price: '260.00',
+    mucktype: '黄土',
+    mucktype_id_FK: 1,
+    driver_name: '老刘',
+    driver_user_id_FK: 3,
+  },
+  ...{ is_assign: 1, muckplace: '东湖渣土场', muckplace_id_FK: 11 },
+}
+const inTons = { carhopper: 0, in_weight: '15.234', out_weight: '30.000' }
+const answer = (data: unknown) => () => ({ status: 0, data })
+const LIST = '/api/car/carCountList'
+
+/** The gate has the first truck in hand, and the page opens over it. */
+async function openGate(more: Partial<NativeSiteOrder> = {}, in_out: Partial<SiteConfig['in_out']> = {}) {
+  const fields = [ScanOutCarSizeTow, ScanOutSoilType, PriceLine, RemarkLine]
+  const gate = await openFields(simulate({ role: Role.siteAdmin }), fields, { in_out })
+  const { router, on, order, press } = gate
+  for (const page of ['siteAdmin', 'siteCarDriver'])
+    router.addRoute({ path: `/${page}/orderModify`, name: page, component: OrderModifyPage })
+  on(LIST, answer([{ ...released, ...more }]))
+  order.MU_Site_orderPriceList({ 2: { 东湖渣土场: { 黄土: { price: 10 } } } })
+
+  async function go(path = '/siteAdmin/orderModify?sn=A7') {
+    await router.push(path)
+    await flushPromises()
+  }
+  async function changeLastSign(sign: string) {
+    await press('修改')
+    await screen.findAll('.boxes button').pop()!.trigger('click')
+    await press(sign, '确认')
+  }
+  const bindTares = (more = {}) =>
+    on('/api/user/getConfig', answer({ bindPiZhong: true, siteIds: '[101]', ...more }))
+  return { ...gate, go, changeLastSign, bindTares }
+}
+
+const tare = () => screen.get<HTMLInputElement>('[placeholder="进场车重"]').element
+
+test('the truck at the gate and the order never touch each other', async () => {
+  const { go, order, press, chosen, scan } = await openGate({ mucktype: '旧土', mucktype_id_FK: 9 })
+  await press('淤泥')
+  const truck = order.orderInfo
+  const asItWas = { ...truck }
+
+  await go()
+  expect(chosen()).toEqual(['18 方', '旧土', '内 东湖渣土场', '白班'])
+  await press('黄土', '旧土', '晚班')
+  expect(order.orderInfo).toMatchObject({ plateNumber: second, mucktypeId: 9, mucktype: '旧土' })
+  expect(document.documentElement.className).toContain('night')
+  await go('/siteAdmin/scanOut')
+  expect(order.orderInfo).toBe(truck)
+  expect(truck).toEqual(asItWas)
+
+  await go()
+  scan('粤B00001')
+  await flushPromises()
+  expect(screen.text()).not.toContain('确定')
+  await go('/siteAdmin/scanOut')
+  expect(order.orderInfo.plateNumber).toBe('粤B00001')
+})
+
+test('an order that arrives after the user has left is dropped', async () => {
+  const { go, order, on } = await openGate()
+  let arrive = () => {}
+  on(LIST, () => new Promise((resolve) => (arrive = () => resolve(answer([released])()))))
+  await go()
+  await go('/siteAdmin/scanOut')
+  arrive()
+  await flushPromises()
+  expect(order.orderInfo.plateNumber).toBe(first)
+})
+
+test.each([
+  ['weights with three decimals', inTons, true],
+  ['a long remark and an odd price', { price: '1.005', order_remark: '长😀'.repeat(30) }, true],
+  ['a size off the list', { carhopper: 33 }, true],
+  ['a size off the list, without units', { carhopper: 33 }, false],
+])('opening changes nothing: %s', async (_case, more, isNewCarSize) => {
+  const { go, press, bindTares } = await openGate(more, { checkedPrice: 1 })
+  Object.assign(window.AppBaseConfig, { isNewCarSize })
+  bindTares()
+  await go()
+  await press('确定')
+  expect(toast()).toBe('未有修改项')
+})
+
+test('another plate brings its tare and loses the driver, also after a failed lookup', async () => {
+  const { go, order, on, cut, changeLastSign, bindTares } = await openGate(inTons)
+  bindTares()
+  await go()
+  expect([tare().value, tare().disabled]).toEqual(['15.234', true])
+
+  cut('/api/car/getCarHopper')
+  await changeLastSign('8')
+  expect(order.orderInfo).toMatchObject({ plateNumber: '粤B68R28', driverId: 0, in_weight: '15.234' })
+  expect(tare().disabled).toBe(false)
+
+  on('/api/car/getCarHopper', answer([{ weight: '12.50' }]))
+  await changeLastSign('9')
+  expect(order.orderInfo).toMatchObject({ in_weight: '12.5', price: 175 })
+  expect([tare().disabled, order.modifyplate]).toEqual([true, false])
+})
+
+test.each([
+  ['siteAdmin', true, false],
+  ['siteAdmin', false, true],
+  ['siteCarDriver', true, true],
+])('a plate without a tare at %s, typing allowed %s: fixed %s', async (page, modifybindPiZhong, isFixed) => {
+  const { go, on, bindTares } = await openGate(inTons)
+  bindTares({ modifybindPiZhong })
+  on('/api/car/getCarHopper', answer([]))
+  await go(`/${page}/orderModify?sn=A7`)
+  expect(tare().disabled).toBe(isFixed)
+})
+
+test('a Hong Kong plate may have gaps, and brings no tare', async () => {
+  const { go, order, press, bindTares } = await openGate({ ...inTons, car_plate_number: 'AB12' }, { isHK: 1 })
+  bindTares()
+  await go()
+  await press('修改')
+  expect(screen.findAll('.boxes button')).toHaveLength(6)
+  await screen.findAll('.boxes button')[1].trigger('click')
+  await press('删除', '确认')
+  expect(order.orderInfo).toMatchObject({ plateNumber: 'A12', in_weight: '15.234' })
+})
+
+test('sizes and units', async () => {
+  const { go, order, project, press, type, chosen } = await openGate()
+  await go()
+  await press('其它')
+  await type('输入数值', '0.5')
+  expect([toast(), order.orderInfo.carhopper, chosen()[0]]).toEqual([
+    '新增车斗大小范围为1到100方',
+    '0.5',
+    '黄土',
+  ])
+  await press('其它')
+  await type('输入数值', '18')
+  expect(chosen()[0]).toBe('18 方')
+
+  await press('吨数', '方数')
+  expect([order.orderInfo.carhopper, chosen()[0]]).toEqual(['0', '黄土'])
+  project.Selected.projectConfig.in_out.priceTonsChecked.pop()
+  await press('吨数')
+  expect([toast(), order.orderInfo.unitType]).toEqual(['该计算方式未启用', 1])
+})
+
+const loading = (id: number, car_plate_number = first) => ({
+  ...{ id, car_plate_number, digger_loading_number: `ZC${id}` },
+  ...{ digger_related: { number: `${id}号机` }, muckorder_id: 0, status: 1 },
+})
+
+test('a loading order with the plate fixes the link and the plate', async () => {
+  const { go, calls } = await openGate({ digger_loading: loading(1, second) }, { link_digger: 1 })
+  await go()
+  expect(
+    screen
+      .findAll('button')
+      .filter((one) => one.text() === '修改')
+      .map((one) => one.element.disabled),
+  ).toEqual([true])
+  expect(calls('/diggerapi/muckorder/diggerList')).toEqual([])
+})
+
+test('the link is taken away, restored and changed; a cancelled choice stays cancelled', async () => {
+  const { go, on, order, press } = await openGate({ digger_loading: loading(1) }, { link_digger: 1 })
+  on('/diggerapi/muckorder/diggerList', answer([loading(2)]))
+  let tell = () => {}
+  on(
+    '/diggerapi/digger/getLoadingInfo',
+    () => new Promise((resolve) => (tell = () => resolve(answer([loading(2)])()))),
+  )
+  await go()
+  async function choose(row: number, ...afterwards: string[]) {
+    await press('修改')
+    await screen.findAll('.loading')[row].trigger('click')
+    await press('确认', ...afterwards)
+    tell()
+    await flushPromises()
+    return order.orderInfo.loadingSn
+  }
+  expect(await choose(0)).toBe('')
+  expect(await choose(0)).toBeUndefined()
+  expect(await choose(1, '取消', '修改')).toBeUndefined()
+  await press('取消')
+  expect(await choose(1)).toBe('ZC2')
+})
+
+test('the phone gets one change however long it takes, and the page goes back once', async () => {
+  const { go, on, hold, calls, press, type, router } = await openGate()
+  on('carCountInfoFromSn', answer(released))
+  on('modifyOrder', answer({}))
+  const release = hold('modifyOrder')
+  await go('/siteAdmin/orderModify?sn=A7&type=1')
+  const back = vi.spyOn(router, 'go')
+  await press('晚班')
+  await type('请输入修改原因(必填)', '班次 不对')
+  const button = screen.get('footer button')
+  await button.trigger('click')
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000)
+  await button.trigger('click')
+  release()
+  await vi.waitFor(() => expect(back.mock.calls).toEqual([[-1]]))
+  expect(calls('modifyOrder')).toMatchObject([{ params: { operationRemark: '班次不对' } }])
+})

@@ -1,0 +1,69 @@
+import { onDeactivated, watch, type Ref } from 'vue'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import type { NativeSiteOrder } from '@/api/order'
+import { withLoading } from '@/components/orders/siteOrder'
+import { fetchOrder } from '@/components/orders/fetchOrder'
+import { useAnswer } from '@/composables/useAnswer'
+import { usePage } from '@/composables/usePage'
+import { useOrderStore } from '@/store/order'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { is } from '@/utils/loose'
+
+async function readHeld(sn: string): Promise<NativeSiteOrder | undefined> {
+  const reply = await ask(jsbridge.carCountInfoFromSn, { sn })
+  if (!succeeded(reply)) throw reply
+  return reply?.data && { ...reply.data, type_system: 1 }
+}
+
+/** Without a number the server would answer with any order. */
+async function readOrder({ sn, type }: Record<string, string>) {
+  const found = sn ? await (is(type, 1) ? readHeld(sn) : fetchOrder(sn)) : undefined
+  if (!found?.order_sn) throw { errmsg: '未找到该工单' }
+  return withLoading(found)
+}
+
+/**
+ * The order that the page's query names, as it was loaded. The form's record is the one that the gate works with: it
+ * is borrowed while the page is shown, and the gate gets its truck back afterwards.
+ */
+export function useReleasedOrder(isShown: Ref<boolean>) {
+  const page = usePage()
+  const order = useOrderStore()
+  let loan: { truck: ReleaseOrder; form: ReleaseOrder } | undefined
+
+  const released = useAnswer(async (isNewest) => {
+    const isHere = page.visit()
+    const data = await readOrder(page.query.value)
+    if (!isNewest() || !isHere()) return
+    const truck = order.orderInfo
+    order.MU_set_order_update(data)
+    loan = { truck, form: order.orderInfo }
+    return { data }
+  })
+
+  function giveBack() {
+    if (loan?.form === order.orderInfo) order.orderInfo = loan.truck
+    loan = undefined
+    released.data.value = undefined
+  }
+  onDeactivated(giveBack)
+
+  watch([isShown, page.query], () => {
+    if (!isShown.value) return
+    giveBack()
+    void released.reload()
+  })
+
+  // A truck that is scanned meanwhile takes the record: it must not be sent as this order.
+  watch(
+    () => order.orderInfo,
+    (record) => {
+      if (!loan || record === loan.form) return
+      giveBack()
+      released.failure.value = '请重新加载工单'
+      released.state.value = 'failed'
+    },
+  )
+
+  return released
+}

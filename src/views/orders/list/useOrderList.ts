@@ -1,0 +1,109 @@
+import { computed, onDeactivated, watch } from 'vue'
+import type { NativeSiteOrder } from '@/api/order'
+import { useUnloadings } from '@/components/maps/tracks/useUnloadings'
+import { readHeldOrders } from '@/components/orders/heldOrders'
+import { hosts } from '@/components/orders/hosts'
+import { useNativePictures } from '@/components/orders/pictures/pictures'
+import { withLoading } from '@/components/orders/siteOrder'
+import { useReprint } from '@/components/orders/useReprint'
+import { useSiteDrivers } from '@/components/orders/useSiteDrivers'
+import { usePage } from '@/composables/usePage'
+import { useRows } from '@/composables/useRows'
+import { useCommonStore } from '@/store/common'
+import { useProjectStore } from '@/store/project'
+import { useSiteBossStore } from '@/store/siteBoss'
+import { useUserStore } from '@/store/user'
+import { FROM_STATISTICS } from '@/utils/local_key'
+import { isOn, listOf } from '@/utils/loose'
+import { Role } from '@/utils/roles'
+import type { Viewer } from './listButtons'
+import { listQuery } from './listQuery'
+
+/** The server refuses a question for which it has no orders. */
+async function serverOrders(query: object) {
+  try {
+    const { data } = await useCommonStore().AC_carCountList(query)
+    return listOf(data).map(withLoading)
+  } catch (failure) {
+    if (failure instanceof Error) throw failure
+    return []
+  }
+}
+
+async function numberedOrders(numbers: string[]) {
+  const found = await Promise.all(numbers.filter(Boolean).map((orderSn) => serverOrders({ orderSn })))
+  return found.flatMap((orders) => orders.slice(0, 1))
+}
+
+/** The orders that the page's address names, read anew at each visit, and what their cards share. */
+export function useOrderList(isDriverList: boolean) {
+  const common = useCommonStore()
+  const project = useProjectStore()
+  const user = useUserStore()
+  const { query } = usePage()
+
+  const viewer = computed<Viewer>(() => ({
+    role: user.info.selectedRole,
+    isAdmin: user.actsAs(Role.siteAdmin) || (!isDriverList && user.actsAs(Role.driver)),
+    isHeld: query.value.type === 'nat',
+    isScan: query.value.isScan === '1',
+    modifyDays: user.hiddentModifyBtn ? user.limitModifyTime : undefined,
+    isTrackPermission: isOn(window.AppBaseConfig.isTrackPermission),
+  }))
+
+  /** How this visit reads its orders: later changes of site, shift or filter belong to other pages. */
+  function source(): () => Promise<NativeSiteOrder[]> {
+    const { car_plate_number, digger, ids = '' } = query.value
+    const siteId = project.Selected.id
+    if (viewer.value.isHeld) return () => readHeldOrders(siteId, car_plate_number || undefined)
+    if (digger) return () => numberedOrders(ids.split(','))
+    const request = listQuery(query.value, {
+      role: viewer.value.role,
+      isDriverList,
+      siteId,
+      shift: common.workType.id,
+      saved: localStorage.getItem(FROM_STATISTICS) ? common.statisticsCustomData : undefined,
+    })
+    return () => serverOrders({ ...request })
+  }
+
+  let read: ReturnType<typeof source>
+  const orders = useRows(async () => ({ data: await read() }), { toast: true })
+  const refresh = () => void orders.reload({ keep: true })
+
+  const unloadings = useUnloadings()
+  const { userList, loadDrivers } = useSiteDrivers()
+
+  // Every visit brings a new query, before the page is drawn with it.
+  watch(
+    query,
+    () => {
+      useSiteBossStore().siteboss_set_orderinfo({})
+      if (!isDriverList) loadDrivers()
+      unloadings.forgetUnloadings()
+      read = source()
+      void orders.reload()
+    },
+    { immediate: true },
+  )
+  // A hidden list keeps no orders, and takes no late answer.
+  onDeactivated(() => {
+    read = async () => []
+    void orders.reload()
+  })
+
+  return {
+    isDriverList,
+    host: isDriverList ? hosts.driverOrderList : hosts.orderList,
+    query,
+    viewer,
+    orders,
+    refresh,
+    userList,
+    ...unloadings,
+    ...useNativePictures(),
+    ...useReprint(refresh),
+  }
+}
+
+export type OrderList = ReturnType<typeof useOrderList>
