@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { measureData } from './bench/data.mjs'
+import { measureDrawing } from './bench/drawing.mjs'
 import { measureExport } from './bench/export.mjs'
 import { median, openScales, short } from './bench/measure.mjs'
 import { measureShift } from './bench/shift.mjs'
@@ -121,7 +122,7 @@ async function measureOpening(browser, subject, phone) {
   }
   await page.context().close()
   const rows = Object.entries(times).map(([what, ms]) => [`${phone ? 'cheap phone: ' : ''}${what} (ms)`, ms])
-  return { ...sizes, ...Object.fromEntries(rows) }
+  return { ...(!phone && sizes), ...Object.fromEntries(rows) }
 }
 
 async function measureMemory(browser, subject) {
@@ -139,29 +140,45 @@ async function measureMemory(browser, subject) {
   return { 'memory (MB)': before, [`memory after ${changesOfPage} changes of page (MB)`]: after }
 }
 
-/** What is measured, by subject: a list of numbers. */
-const results = {}
+/** The app's medians beside the empty page's. They take turns, so that other work on the machine slows both. */
+async function compare(rounds, measure) {
+  const results = {}
+  for (let round = 0; round < rounds; round++)
+    for (const [name, subject] of Object.entries(subjects))
+      for (const [what, number] of Object.entries(await measure(subject)))
+        ((results[what] ??= {})[name] ??= []).push(number)
 
-function note(subject, numbers) {
-  for (const [what, number] of Object.entries(numbers)) ((results[what] ??= {})[subject] ??= []).push(number)
+  const rows = Object.entries(results).map(([what, numbers]) => {
+    const [app, empty] = [median(numbers.app), median(numbers.empty)]
+    return [what, { app: short(app), empty: short(empty), ratio: short(app / empty) }]
+  })
+  return Object.fromEntries(rows)
 }
 
-for (const [name, subject] of Object.entries(subjects)) subject.address = await serve(name, subject.config)
-const browser = await chromium.launch({ executablePath: findChromium() })
+async function timed(name, work) {
+  const start = performance.now()
+  await work()
+  console.log(`${name}: ${Math.round((performance.now() - start) / 1000)} s`)
+}
 
-// The subjects take turns, so that other work on the machine slows both.
-for (let i = 0; i < visits; i++)
-  for (const phone of [undefined, cheapPhone])
-    for (const [name, subject] of Object.entries(subjects))
-      note(name, await measureOpening(browser, subject, phone))
-for (const [name, subject] of Object.entries(subjects)) note(name, await measureMemory(browser, subject))
-
-const table = Object.entries(results).map(([what, numbers]) => {
-  const [app, empty] = [median(numbers.app), median(numbers.empty)]
-  return [what, { app: short(app), empty: short(empty), ratio: short(app / empty) }]
+await timed('builds', async () => {
+  for (const [name, subject] of Object.entries(subjects)) subject.address = await serve(name, subject.config)
 })
-console.table(Object.fromEntries(table))
-console.table(await measureShift(browser, subjects.app.address))
-console.table(await measureExport(browser, subjects.app.address))
-console.table(await measureData(browser, serve))
+const browser = await chromium.launch({ executablePath: findChromium() })
+const { address } = subjects.app
+
+const sections = {
+  opening: () => compare(visits, (subject) => measureOpening(browser, subject)),
+  cheapPhone: () => compare(visits, (subject) => measureOpening(browser, subject, cheapPhone)),
+  memory: () => compare(1, (subject) => measureMemory(browser, subject)),
+  shift: () => measureShift(browser, address),
+  drawing: () => measureDrawing(browser, address),
+  export: () => measureExport(browser, address),
+  data: () => measureData(browser, serve),
+}
+const chosen = process.argv.slice(2)
+for (const name of chosen.length ? chosen : Object.keys(sections)) {
+  if (!sections[name]) throw new Error(`The sections are: ${Object.keys(sections).join(', ')}`)
+  await timed(name, async () => console.table(await sections[name]()))
+}
 process.exit()

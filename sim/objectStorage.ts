@@ -15,7 +15,7 @@ window.fetch = async (address, options) => {
 }
 
 window.XMLHttpRequest = class extends XMLHttpRequest {
-  open(method: string, address: string | URL) {
-    super.open(method, inThisWorld(String(address)))
+  open(method: string, address: string | URL, isAsync = true) {
+    super.open(method, inThisWorld(String(address)), isAsync)
   }
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
-import { goToWork } from './gate'
+import { goToWork } from './gate/steps'
 import { expect, test } from './support'
 
 /** Keeps files back until the function that it returns is called. */

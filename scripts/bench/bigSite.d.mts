@@ -5,3 +5,5 @@ export function haveOrders(
   total: number,
   before?: (pageNumber: number) => unknown,
 ): Promise<unknown>
+
+export function longTrack(): { lon: number; lat: number; gtm: string }[]

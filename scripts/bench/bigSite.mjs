@@ -21,3 +21,11 @@ export const haveOrders = (page, total, before) =>
       json: { status: 0, data: { data, total, last_page: Math.ceil(total / pageSize) } },
     })
   })
+
+/** The 10,000 rows of a truck that has wound its way east, one for each second. */
+export const longTrack = () =>
+  Array.from({ length: 10_000 }, (_, n) => ({
+    lon: Math.round((114 + n / 50_000) * 600_000),
+    lat: Math.round((22.5 + Math.sin(n / 200) / 50) * 600_000),
+    gtm: new Date(Date.UTC(2026, 0, 1, 8, 0, n)).toISOString().replace(/[-:]|\..+/g, ''),
+  }))

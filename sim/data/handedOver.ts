@@ -1,4 +1,4 @@
-import type { NativeSiteOrder, SiteOrder } from '@/api/order'
+import type { NativeSiteOrder, SiteOrder } from '@/api/endpoints/order'
 import type { format_In_Order, format_Out_Order } from '@/store/order/order_data'
 
 type Known<Record> = { [Member in keyof Record]: Exclude<Record[Member], null> }

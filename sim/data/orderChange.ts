@@ -1,4 +1,4 @@
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import type { Id } from '../../src/utils/loose.ts'
 
 /** Values under the field names of an order. */

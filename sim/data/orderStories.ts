@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { OrderOperation } from '@/api/order'
+import type { OrderOperation } from '@/api/endpoints/order'
 import type { ReleasedOrder } from './orders.ts'
 import { newId } from './sites.ts'
 
@@ -67,7 +67,7 @@ const unloaded =
   (metresOff: number): Story =>
   (order) => {
     extend(order, { unloading_off: 1, out_range_distance: metresOff })
-    order.order_unloading = { driver_user: order.driver }
+    order.order_unloading = { create_time: at(order, 38), driver_user: order.driver }
     order.driverReport = {
       create_time: at(order, 38),
       nickname: order.driver_name,
@@ -124,6 +124,24 @@ export function withStory(plain: ReleasedOrder, i: number) {
   const order = { ...plain }
   for (const [happens, story] of stories) if (happens(i, order)) story(order)
   return order
+}
+
+/** The number of a site's order that is not out yet (1), awaits a confirmation (3, 5) or was cancelled (-2). */
+export const unfinishedOrderSn = (status: number) => `260000009${Math.abs(status)}`
+
+/** One order in each of these states, made from a released one. No list counts them. */
+export function unfinishedOrders(released: ReleasedOrder): ReleasedOrder[] {
+  const { project_id_FK, project_title, car_plate_number, create_time, work_type, normal } = released
+  const entered = {
+    ...{ project_id_FK, project_title, car_plate_number, create_time, work_type, normal },
+    ...{ manage_in_name: '王小敏', in_img_path: released.out_img_path, in_weight: 15.2 },
+  }
+  return [1, 3, 5, -2].map((status) => ({
+    ...(status === 1 ? entered : released),
+    id: newId(),
+    order_sn: unfinishedOrderSn(status),
+    status,
+  }))
 }
 
 /** Now and then a truck was scanned twice, and the second order deleted: by hand, or by the system. */

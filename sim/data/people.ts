@@ -1,4 +1,4 @@
-import type { ServerUser } from '@/api/user'
+import type { ServerUser } from '@/api/endpoints/user'
 import { Role } from '../../src/utils/roles.ts'
 
 /** Somebody with an account. Every password is 123456. */

@@ -1,7 +1,7 @@
-import type { ReleaseTemplate } from '@/api/admin'
-import type { PriceRow, SiteMuckPlace } from '@/api/muckplace'
-import type { InSource, SiteDigger, SiteMuckType } from '@/api/mucktype'
-import type { CustomContent, Fleet, SiteDetails, StoredSiteConfig } from '@/api/project'
+import type { ReleaseTemplate } from '@/api/endpoints/admin'
+import type { PriceRow, SiteMuckPlace } from '@/api/endpoints/muckplace'
+import type { InSource, SiteDigger, SiteMuckType } from '@/api/endpoints/mucktype'
+import type { CustomContent, Fleet, SiteDetails, StoredSiteConfig } from '@/api/endpoints/project'
 import type { SiteDevice } from '@/utils/config'
 import { deviceAddress } from '../address.ts'
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { TrackPoint, TrackQuery } from '@/api/common'
+import type { TrackPoint, TrackQuery } from '@/api/endpoints/common'
 import { bd09ToGcj02, distanceKm, wgs84ToGcj02 } from '../../src/utils/geo.ts'
 import { sameId } from '../../src/utils/loose.ts'
 import type { World } from '../world.ts'

@@ -19,7 +19,6 @@ serve({
     auths: [{ third_audit_status: user?.roles.includes(Role.driver) ? 1 : 0 }],
     payee: user?.roles.includes(Role.carBoss) ? user.username : '',
   }),
-  '/api/driver/captainWorkConfig': () => ({ is_photo: 0 }),
   '/api/uploader/getUploadParams': () => ({ policy: 'any', signature: 'any', accessKeyId: 'any' }),
 
   '/api/user/getCategorize': () => help,

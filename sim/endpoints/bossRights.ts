@@ -1,4 +1,4 @@
-import type { BossConfig } from '@/api/user'
+import type { BossConfig } from '@/api/endpoints/user'
 import { listOf, sameId, type Id } from '../../src/utils/loose.ts'
 import { contactOf } from '../data/people.ts'
 import { serve } from '../server/serve.ts'

@@ -1,4 +1,4 @@
-import type { Company } from '@/api/common'
+import type { Company } from '@/api/endpoints/common'
 import { pageOf, refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import { perWorld } from '../world.ts'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { SiteInOrder } from '@/api/project'
+import type { SiteInOrder } from '@/api/endpoints/project'
 import { sameId } from '../../src/utils/loose.ts'
 import { pageOf, refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'

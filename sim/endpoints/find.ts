@@ -68,6 +68,13 @@ export const entriesOf = (world: World, fields: Filter, { deleted = false } = {}
 
 export const isAbnormal = ({ normal }: ReleasedOrder) => normal !== '1'
 
+export const wasChanged = ({ operate_related = [] }: ReleasedOrder) =>
+  operate_related.some(({ operation_type }) => [3, 12, 13].includes(Number(operation_type)))
+
+/** The administrators at work on a site. */
+export const onDuty = (world: World, { projectId }: Filter) =>
+  world.people.filter(({ id }) => sameId(world.onDuty.get(id), projectId))
+
 export function groupBy<Row>(rows: Row[], key: (row: Row) => unknown): Record<string, Row[]> {
   const groups: Record<string, Row[]> = {}
   for (const row of rows) (groups[String(key(row))] ??= []).push(row)

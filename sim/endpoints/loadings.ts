@@ -1,4 +1,4 @@
-import type { DiggerLoading, SiteOrder } from '@/api/order'
+import type { DiggerLoading, SiteOrder } from '@/api/endpoints/order'
 import { sameId } from '../../src/utils/loose.ts'
 import { newId } from '../data/sites.ts'
 import { serve } from '../server/serve.ts'

@@ -1,4 +1,4 @@
-import type { MachineFields, SiteDiggerInfo } from '@/api/digMachine'
+import type { MachineFields, SiteDiggerInfo } from '@/api/endpoints/digMachine'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { newId } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'

@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
 import { is, sameId, type Id } from '../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
+import { unfinishedOrders } from '../data/orderStories.ts'
 import { placePosition } from '../data/tracks.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
-import type { World } from '../world.ts'
+import { perWorld, type World } from '../world.ts'
 import { isAbnormal, ordersOf, type Filter } from './find.ts'
 
 /** The fields of a request that an order must agree with. */
@@ -43,7 +44,10 @@ export function listedOrders(world: World, fields: ListFilter) {
     .filter((order) => !status || status.some((one) => sameId(one, order.status)))
 }
 
-const bySn = (world: World, orderSn: string) => world.orders.filter(({ order_sn }) => order_sn === orderSn)
+const unfinishedOf = perWorld((world) => world.orders.slice(0, 1).flatMap(unfinishedOrders))
+
+const bySn = (world: World, orderSn: string) =>
+  [...world.orders, ...unfinishedOf(world)].filter(({ order_sn }) => order_sn === orderSn)
 
 function withRequest(world: World, order: ReleasedOrder): ReleasedOrder {
   const request = world.orderRequests.find((one) => one.order?.order_sn === order.order_sn)
@@ -73,7 +77,7 @@ serve({
     if (!order) return refuse('工单不存在')
     if (order.order_unloading) return refuse('该工单已卸土')
     const create_time = dayjs().format('YYYY-MM-DD HH:mm:ss')
-    order.order_unloading = { driver_user: { username: user?.username } }
+    order.order_unloading = { create_time, driver_user: { username: user?.username } }
     order.driverReport = { create_time, nickname: user?.username, addr, lat, lng, img, is_out_range: 0 }
   },
   '/api/pushnotify': () => null,

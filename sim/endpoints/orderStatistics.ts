@@ -1,11 +1,12 @@
-import type { OrderStreamQuery } from '@/api/admin'
+import type { OrderStreamQuery } from '@/api/endpoints/admin'
 import { is, sameId, type Id } from '../../src/utils/loose.ts'
 import { Role } from '../../src/utils/roles.ts'
+import { fleetOrders, fleetPlates, withPlates } from '../data/fleet.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { pageOf, refuse, Reply } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { groupBy, isAbnormal, ordersOf, siteOf } from './find.ts'
+import { groupBy, isAbnormal, ordersOf, siteOf, wasChanged } from './find.ts'
 import { orderOf } from './orderChanges.ts'
 import { listedOrders, type ListFilter } from './orderRecords.ts'
 
@@ -16,12 +17,10 @@ const onePer = (orders: ReleasedOrder[], member: keyof ReleasedOrder) =>
 /** An absent wish lets every order pass. */
 const fits = (value: Id | undefined, wish?: Id) => wish === undefined || sameId(value, wish)
 
-const wasChanged = ({ operate_related = [] }: ReleasedOrder) =>
-  operate_related.some(({ operation_type }) => [3, 12, 13].includes(Number(operation_type)))
-
-function stream(world: World, fields: OrderStreamQuery) {
+function stream(world: World, fields: Partial<OrderStreamQuery>, plates?: string[]) {
   const orders = ordersOf(world, fields, { deleted: is(fields.status, -1) }).filter(
     (order) =>
+      (!plates || plates.includes(order.car_plate_number)) &&
       fits(order.is_assign, fields.isAssign) &&
       fits(order.manage_out_user_id_FK, fields.userId) &&
       (!fields.normal || isAbnormal(order)) &&
@@ -36,8 +35,13 @@ function stream(world: World, fields: OrderStreamQuery) {
 }
 
 serve({
-  '/api/count/projectOrderCountList': stream,
-  '/api/carteam/projectOrders': stream,
+  '/api/count/projectOrderCountList': (world, fields) => stream(world, fields),
+  /** The stream of one group of trucks names its fields in another way. */
+  '/api/carteam/projectOrders': (world, { page_size, car_company_id, ...fields }) => {
+    const plates = fleetPlates(world, car_company_id)
+    if (!page_size) return stream(world, fields, plates)
+    return pageOf(withPlates(fleetOrders(world, fields), plates), { page: fields.page, pageSize: page_size })
+  },
 
   '/api/order/orderStatisticsFilterBox': (world, { projectId }) => {
     const { fleets, muckPlaces, muckTypes } = siteOf(world, projectId)

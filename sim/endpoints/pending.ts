@@ -1,4 +1,4 @@
-import type { ChangeRequest, JoinApplication } from '@/api/common'
+import type { ChangeRequest, JoinApplication } from '@/api/endpoints/common'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { isRole, Role } from '../../src/utils/roles.ts'
 import { serve, type Sent } from '../server/serve.ts'

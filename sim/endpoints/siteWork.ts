@@ -1,11 +1,11 @@
-import type { CarCountRow, ReleaseTemplate } from '@/api/admin'
+import type { CarCountRow, ReleaseTemplate } from '@/api/endpoints/admin'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { newId } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { entriesOf, groupBy, isAbnormal, ordersOf, siteOf, type Filter } from './find.ts'
+import { entriesOf, groupBy, isAbnormal, onDuty, ordersOf, siteOf, type Filter } from './find.ts'
 
 const isAssigned = (order: ReleasedOrder) => Number(order.is_assign) === 1
 
@@ -64,7 +64,7 @@ serve({
   '/api/count/projectOrderCount': (world, fields, user) => {
     const orders = ordersOf(world, fields)
     const mine = own(orders, user?.id)
-    const managers = world.people.filter(({ id }) => sameId(world.onDuty.get(id), fields.projectId))
+    const managers = onDuty(world, fields)
     return {
       total: orders.length,
       my: mine.length,
@@ -72,16 +72,6 @@ serve({
       carCount: count(orders, plate),
       incount: entriesOf(world, fields).length,
       managers: managers.map(({ username }) => ({ user_related: { username } })),
-    }
-  },
-  '/api/count/myOrderCount': (world, fields, user) => {
-    const orders = own(ordersOf(world, fields), user?.id)
-    const assign = orders.filter(isAssigned).length
-    return {
-      total: orders.length,
-      assign,
-      zidao: orders.length - assign,
-      abnormal: orders.filter(isAbnormal).length,
     }
   },
 

@@ -1,4 +1,7 @@
-import { isOn, sameId } from '../../src/utils/loose.ts'
+import { isOn, sameId, type Id } from '../../src/utils/loose.ts'
+import { Role } from '../../src/utils/roles.ts'
+import { fleetPlates, withPlates } from '../data/fleet.ts'
+import type { ReleasedOrder } from '../data/orders.ts'
 import { newId, type Offered, type Site } from '../data/sites.ts'
 import { pageOf } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
@@ -9,18 +12,27 @@ const today = () => new Date().toLocaleDateString('sv')
 
 const used = <Row>(rows: Offered<Row>[]) => rows.filter(({ isUsed }) => isUsed)
 
-const countsOf = (world: World, { id: projectId }: Site) => ({
-  finish: ordersOf(world, { projectId, startDate: today() }).length,
-  in: entriesOf(world, { projectId, startDate: today() }).length,
-  all: ordersOf(world, { projectId }).length,
-  start: 6,
-})
+function countsOf(world: World, { id: projectId }: Site, roleId?: Id) {
+  // A fleet boss sees only what his own trucks have hauled.
+  const visible = (orders: ReleasedOrder[]) =>
+    sameId(roleId, Role.carBoss) ? withPlates(orders, fleetPlates(world)) : orders
+  const released = visible(ordersOf(world, { projectId, startDate: today() }))
+  const place = released.filter(({ is_assign }) => isOn(is_assign)).length
+  return {
+    finish: released.length,
+    place,
+    zidao: released.length - place,
+    in: entriesOf(world, { projectId, startDate: today() }).length,
+    all: visible(ordersOf(world, { projectId })).length,
+    start: 6,
+  }
+}
 
 /** A site as the app gets it, with its lists under their names there. */
-function rowOf(world: World, site: Site) {
+function rowOf(world: World, site: Site, roleId?: Id) {
   return {
     ...site,
-    count: countsOf(world, site),
+    count: countsOf(world, site, roleId),
     muckPlaceList: used(site.muckPlaces),
     muckTypeList: used(site.muckTypes),
     inMuckPlaceList: site.sources,
@@ -33,7 +45,7 @@ serve({
   '/api/project/list': (world, fields, user) => {
     const title = fields.title ?? ''
     const found = user?.roles.length ? world.sites.filter((site) => site.title.includes(title)) : []
-    const rows = found.map((site) => rowOf(world, site))
+    const rows = found.map((site) => rowOf(world, site, fields.roleId))
     return isOn(fields.isPage) ? pageOf(rows, fields) : rows
   },
   '/api/project/getProjectInfo': (world, { projectId }) => rowOf(world, siteOf(world, projectId)),
@@ -52,8 +64,8 @@ serve({
     const { passPlates } = siteOf(world, projectId)
     return { config: JSON.stringify({ releasePlateSwitch: passPlates.length > 0 }), plate: passPlates }
   },
-  '/api/count/getCountByProject': (world, { ids }) =>
-    Object.fromEntries(ids.map((id) => [id, countsOf(world, siteOf(world, id))])),
+  '/api/count/getCountByProject': (world, { ids, roleId }) =>
+    Object.fromEntries(ids.map((id) => [id, countsOf(world, siteOf(world, id), roleId)])),
   '/api/project/orderCount': (world, { projectId }) => ({
     count: ordersOf(world, { projectId, startDate: today() }).length,
   }),

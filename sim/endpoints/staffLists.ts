@@ -1,14 +1,24 @@
-import type { DiggerStaff } from '@/api/digMachine'
+import type { DiggerStaff } from '@/api/endpoints/digMachine'
+import type { Id } from '@/utils/loose'
 import { Role } from '../../src/utils/roles.ts'
 import { contactOf, type Person } from '../data/people.ts'
 import { Reply } from '../server/reply.ts'
 import { serve, serveYard } from '../server/serve.ts'
 import type { World } from '../world.ts'
+import { ordersOf } from './find.ts'
 
 const withRole = (world: World, role: unknown) =>
   world.people.filter(({ roles }) => roles.includes(Number(role)))
 
 const staffRecord = (person: Person) => ({ ...contactOf(person), status: person.status })
+
+/** Drivers who have stood at the site's gate themselves. */
+function releasingDrivers(world: World, projectId?: Id) {
+  const releasers = new Set(
+    ordersOf(world, { projectId }).map((order) => Number(order.manage_out_user_id_FK)),
+  )
+  return withRole(world, Role.driver).filter(({ id }) => releasers.has(id))
+}
 
 /** Drivers whose bosses have ended their shift. */
 export const sentHome = new WeakSet<Person>()
@@ -45,7 +55,10 @@ function diggerStaff(world: World, person: Person): DiggerStaff {
 const free = new WeakSet<Person>()
 
 serve({
-  '/api/user/userList': (world, { roleId }) => withRole(world, roleId).map(staffRecord),
+  '/api/user/userList': (world, { roleId, projectId, getDriverId }) => {
+    const drivers = getDriverId ? releasingDrivers(world, projectId) : []
+    return [...new Set([...withRole(world, roleId), ...drivers])].map(staffRecord)
+  },
   '/api/driver/captainDriverList': (world, { keyword = '', workType = '' }) => {
     const drivers = withRole(world, Role.driver).map((driver) => fleetDriver(world, driver))
     const working = drivers.filter(({ working_plate }) => working_plate)

@@ -1,15 +1,16 @@
 import { sameId } from '../../src/utils/loose.ts'
+import { fleetOrders } from '../data/fleet.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
-import { groupBy, ordersOf, type Filter } from './find.ts'
-import { loads, own, place, plate } from './siteWork.ts'
+import { groupBy, onDuty, ordersOf, type Filter } from './find.ts'
+import { loads, place, plate } from './siteWork.ts'
 
 const dayOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 10)
 const hourOf = ({ finish_time }: ReleasedOrder) => finish_time?.slice(0, 13)
-const isDay = ({ work_type }: ReleasedOrder) => [0, 3].includes(Number(work_type))
+export const isDay = ({ work_type }: ReleasedOrder) => [0, 3].includes(Number(work_type))
 
-const counts = (orders: ReleasedOrder[], key: (order: ReleasedOrder) => unknown) =>
+export const counts = (orders: ReleasedOrder[], key: (order: ReleasedOrder) => unknown) =>
   Object.entries(groupBy(orders, key)).map(([name, rows]) => ({ name, total: rows.length, rows }))
 
 const plates = (orders: ReleasedOrder[]) =>
@@ -23,31 +24,36 @@ const hours = (orders: ReleasedOrder[]) =>
     .map(({ name, total }) => ({ finish_time: name, total }))
     .reverse()
 
-const isAssigned = ({ is_assign }: ReleasedOrder) => sameId(is_assign, 1)
-
-const onDuty = (world: World, { projectId }: Filter) =>
-  world.people.filter(({ id }) => sameId(world.onDuty.get(id), projectId))
+export const isAssigned = ({ is_assign }: ReleasedOrder) => sameId(is_assign, 1)
 
 const marks = (world: World, fields: Filter) =>
   counts(ordersOf(world, fields), dayOf).map(({ name, total }) => ({ date: name, orderAmount: total }))
+
+function shiftCard(date: string, rows: ReleasedOrder[]) {
+  const [day, night] = [rows.filter(isDay), rows.filter((order) => !isDay(order))]
+  const fleets = (orders: ReleasedOrder[]) => counts(orders, (order) => order.car_company).length
+  return {
+    date,
+    day: {
+      dayCount: day.length,
+      dayCaptainCount: fleets(day),
+      dayCarCount: plates(day).length,
+      dayList: plates(day),
+    },
+    night: {
+      nightCount: night.length,
+      nightCaptainCount: fleets(night),
+      nightCarCount: plates(night).length,
+      nightList: plates(night),
+    },
+  }
+}
 
 serve({
   '/api/count/calendarOrderCount': marks,
   '/diggerapi/digger/diggerDateTag': marks,
   '/diggerapi/digger/diggerDateTagNew': marks,
 
-  '/api/report/getProjectStatistics': (world, fields) => {
-    const orders = own(ordersOf(world, fields), fields.userId)
-    const assignCount = orders.filter(isAssigned).length
-    const { hopper, ton } = loads(orders)
-    return {
-      allCount: orders.length,
-      assignCount,
-      noAssignCount: orders.length - assignCount,
-      cubeCount: hopper,
-      carWeightCount: ton,
-    }
-  },
   '/api/report/assign': (world, fields) => {
     const orders = ordersOf(world, fields)
     return {
@@ -62,25 +68,10 @@ serve({
   '/api/report/orderStatisticsByProjectId': (world, { startDate, ...fields }) => {
     const days = counts(ordersOf(world, { ...fields, endDate: startDate }), dayOf)
     const [{ name: date, rows }, before] = days.length ? days : [{ name: startDate, rows: [] }]
-    const [day, night] = [rows.filter(isDay), rows.filter((order) => !isDay(order))]
-    const fleets = (orders: ReleasedOrder[]) => counts(orders, (order) => order.car_company).length
-    return {
-      date,
-      nextDate: before?.name ?? '',
-      day: {
-        dayCount: day.length,
-        dayCaptainCount: fleets(day),
-        dayCarCount: plates(day).length,
-        dayList: plates(day),
-      },
-      night: {
-        nightCount: night.length,
-        nightCaptainCount: fleets(night),
-        nightCarCount: plates(night).length,
-        nightList: plates(night),
-      },
-    }
+    return { ...shiftCard(date, rows), nextDate: before?.name ?? '' }
   },
+  '/api/carteam/carCard': (world, fields) =>
+    counts(fleetOrders(world, fields), dayOf).map(({ name, rows }) => shiftCard(name, rows)),
   '/api/car/countByCarPlaceTypeNew': (world, fields) =>
     counts(ordersOf(world, fields), (order) => order.mucktype).map(({ name, rows }) => {
       const { total, hopper, ton } = loads(rows)

@@ -1,4 +1,4 @@
-import type { TrackQuery } from '@/api/common'
+import type { TrackQuery } from '@/api/endpoints/common'
 import { sameId } from '../../src/utils/loose.ts'
 import { fencesOf, trackOf, troubles } from '../data/tracks.ts'
 import { Reply } from '../server/reply.ts'

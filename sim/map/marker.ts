@@ -1,5 +1,5 @@
 import L from 'leaflet'
-import type { IconOptions, MarkerOptions, Point, ServiceMarker } from '@/api/mapService'
+import type { IconOptions, MarkerOptions, Point, ServiceMarker } from '@/api/map/mapService'
 import { latLng, type Drawn } from './shapes'
 
 export class Icon {
@@ -35,8 +35,8 @@ export class Marker implements ServiceMarker, Drawn {
     this.layer = L.marker(latLng(position), {
       icon: L.divIcon({ html: this.body, className: 'marker', iconSize: [0, 0] }),
       keyboard: false,
-      zIndexOffset: zIndex * 1000,
     })
+    this.setzIndex(zIndex)
   }
 
   extent = () => [this.layer.getLatLng()]
@@ -47,6 +47,10 @@ export class Marker implements ServiceMarker, Drawn {
 
   setPosition(position: Point) {
     this.layer.setLatLng(latLng(position))
+  }
+
+  setzIndex(zIndex: number) {
+    this.layer.setZIndexOffset(zIndex * 1000)
   }
 
   on(event: string, listener: (event: { index: number }) => void) {

@@ -1,6 +1,6 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
-import type { MapApi, Margins, Placement, Point, ServiceMap, ViewOptions } from '@/api/mapService'
+import type { MapApi, Margins, Placement, Point, ServiceMap, ViewOptions } from '@/api/map/mapService'
 import { Ground } from './ground'
 import { driving, Icon, Marker } from './marker'
 import { Circle, latLng, Polygon, Polyline, type Drawn } from './shapes'

@@ -1,5 +1,5 @@
 import L from 'leaflet'
-import type { AreaStyle, LineStyle, Point, ServiceLine } from '@/api/mapService'
+import type { AreaStyle, LineStyle, Point, ServiceLine } from '@/api/map/mapService'
 
 /** Whatever can be put on a map. */
 export interface Drawn {

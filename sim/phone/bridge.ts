@@ -1,5 +1,6 @@
 import { Role } from '@/utils/roles'
 import type { Message, PhoneState } from '../world'
+import { installFinger } from './finger'
 import { callPage, installBridge } from './page'
 import { createPhone } from './phone'
 import { browserScreen } from './screen'
@@ -58,3 +59,4 @@ if (state.role) {
 }
 
 installBridge(phone)
+installFinger()

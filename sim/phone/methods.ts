@@ -1,6 +1,6 @@
 import type { BridgeReply, NativeMethod, jsbridge } from '@/api/jsbridge'
 import type { ApiReply } from '@/api/request'
-import type { ServerUser } from '@/api/user'
+import type { ServerUser } from '@/api/endpoints/user'
 import type { Call, PhoneState } from '../world.ts'
 import type { Storage } from './storage.ts'
 

@@ -1,4 +1,4 @@
-import type { ServerUser } from '@/api/user'
+import type { ServerUser } from '@/api/endpoints/user'
 import { roleInfo } from '@/utils/roles'
 import type { Call, Message } from '../world.ts'
 import { diggerOrders } from './diggerOrders.ts'

@@ -32,12 +32,13 @@ export function pictures({ state, change, storage, screen }: Surroundings, outbo
       await keep(path, pic, notUploadnow !== '1')
       return ok({ plateNumber, pic, image: photo(plateNumber), path, angle: 75 })
     },
-    /** Without a chosen code it reads the last ticket. */
+    /** A chosen code is read once. Without one it reads the last ticket. */
     async ScanQrCode() {
       const orders = await storage.all<HeldOrder>('order/')
       const [last] = orders.sort((a, b) => (String(a.finish_time) < String(b.finish_time) ? 1 : -1))
       const ticket = last && `${window.AppBaseConfig.infoUrl}/g?o=${last.order_sn}&t=1`
       const content = state.qrCode || ticket
+      change({ qrCode: '' })
       return content ? ok({ content }, { code: 0 }) : no('没有二维码')
     },
     async pickPhoto({ source, watermarkContent, notUploadnow }) {

@@ -1,4 +1,4 @@
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import { buildCustomTicketJob } from '@/print/customTicket'
 import { buildFixedTicketJob } from '@/print/fixedTicket'
 import type { TicketConfig, TicketSource } from '@/print/ticketTexts'

@@ -2,24 +2,24 @@ import type { Address } from '@/api/request'
 
 /** The app's endpoint tables; a new file of them is one more line. */
 type Exported =
-  | Members<typeof import('@/api/admin')>
-  | Members<typeof import('@/api/car')>
-  | Members<typeof import('@/api/carBoss')>
-  | Members<typeof import('@/api/carHailing')>
-  | Members<typeof import('@/api/common')>
-  | Members<typeof import('@/api/digMachine')>
-  | Members<typeof import('@/api/diggerBoss')>
-  | Members<typeof import('@/api/driver')>
-  | Members<typeof import('@/api/muckplace')>
-  | Members<typeof import('@/api/mucktype')>
-  | Members<typeof import('@/api/oil')>
-  | Members<typeof import('@/api/order')>
-  | Members<typeof import('@/api/placeAdmin')>
-  | Members<typeof import('@/api/project')>
-  | Members<typeof import('@/api/siteBoss')>
-  | Members<typeof import('@/api/user')>
-  | Members<typeof import('@/api/ware')>
-  | Members<typeof import('@/api/wareAdmin')>
+  | Members<typeof import('@/api/endpoints/admin')>
+  | Members<typeof import('@/api/endpoints/car')>
+  | Members<typeof import('@/api/endpoints/carBoss')>
+  | Members<typeof import('@/api/endpoints/carHailing')>
+  | Members<typeof import('@/api/endpoints/common')>
+  | Members<typeof import('@/api/endpoints/digMachine')>
+  | Members<typeof import('@/api/endpoints/diggerBoss')>
+  | Members<typeof import('@/api/endpoints/driver')>
+  | Members<typeof import('@/api/endpoints/muckplace')>
+  | Members<typeof import('@/api/endpoints/mucktype')>
+  | Members<typeof import('@/api/endpoints/oil')>
+  | Members<typeof import('@/api/endpoints/order')>
+  | Members<typeof import('@/api/endpoints/placeAdmin')>
+  | Members<typeof import('@/api/endpoints/project')>
+  | Members<typeof import('@/api/endpoints/siteBoss')>
+  | Members<typeof import('@/api/endpoints/user')>
+  | Members<typeof import('@/api/endpoints/ware')>
+  | Members<typeof import('@/api/endpoints/wareAdmin')>
 
 type Members<Table> = Table extends unknown ? Table[keyof Table] : never
 

@@ -13,7 +13,7 @@ declare module 'ali-oss' {
     multipartUpload(
       key: string,
       file: File,
-      options: { progress?: (fraction: number) => void },
+      options: { progress?: (fraction: number) => void; partSize?: number },
     ): Promise<unknown>
   }
 }

@@ -1,5 +1,5 @@
 import { is, type Id } from '@/utils/loose'
-import type { HeldTruck, NativeSiteOrder } from './order'
+import type { HeldTruck, NativeSiteOrder } from './endpoints/order'
 
 /** The one reply to a native call. A phone sends success as the text "0". */
 export interface BridgeReply<Data = unknown> {

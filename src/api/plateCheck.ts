@@ -1,7 +1,7 @@
 import { parseJson } from '@/utils/json'
 import { IDENTIFY_PLATE, OUT_HISTORY_CAR_PLATE } from '@/utils/local_key'
 import { is } from '@/utils/loose'
-import { carApi } from './car'
+import { carApi } from './endpoints/car'
 import { getNativeJSON, readNativeText, saveNativeJSON } from './nativeStore'
 
 /** A plate that may have been read wrongly: what else it may be, and what is chosen beforehand. */

@@ -18,7 +18,7 @@ export interface PagedList<Row> {
 }
 
 /** The server was reached, but something on the way to the answer failed. */
-export class HttpError extends Error {
+class HttpError extends Error {
   constructor(readonly reply: HttpReply) {
     super(`服务器出错(${reply.code})，请稍后再试`)
   }

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Id } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'
-import { commonApi } from './common'
+import { commonApi } from './endpoints/common'
 import { ask, jsbridge } from './jsbridge'
 
 /** A file in the object storage; `filePath` is what records keep. */
@@ -13,6 +13,8 @@ export interface UploadResult {
 
 const region = 'oss-cn-shenzhen'
 const bucket = 'terravo'
+/** The page stands still while a part is copied into its request. */
+const partSize = 200 * 1024
 
 /** The file's type text is its extension. */
 function objectKey(file: File, directory: string, name?: string) {
@@ -42,7 +44,7 @@ export async function ossUpload(
       stsToken: rights.SecurityToken,
       secure: true,
     })
-    await client.multipartUpload(filePath, file, { progress: onProgress })
+    await client.multipartUpload(filePath, file, { progress: onProgress, partSize })
   } catch {
     throw { status: -1, url: '', objectKey: '', msg: '上传出错了' }
   }

@@ -14,13 +14,9 @@ const example: PickedAddress = {
 export async function pickAddress(params?: { title: string }): Promise<PickedAddress | null> {
   if (!window.trv_app) return example
   const reply = await ask(jsbridge.selectAddress, params)
-  return (succeeded(reply) && reply?.data[0]) || null
+  return (succeeded(reply) && reply?.data?.[0]) || null
 }
 
 /** The region as people write it: a municipality is named once. */
-export const regionOf = ({
-  province = '',
-  city = '',
-  area = '',
-}: Pick<PickedAddress, 'province' | 'city' | 'area'>) =>
-  province === city || city === area ? province + area : province + city + area
+export const regionOf = ({ province, city, area }: Pick<PickedAddress, 'province' | 'city' | 'area'>) =>
+  (province === city || city === area ? [province, area] : [province, city, area]).join('')

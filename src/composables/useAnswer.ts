@@ -10,13 +10,18 @@ export interface Loading {
   toast?: boolean
 }
 
+interface Asking extends Loading {
+  /** What is asked for. While it stays the same, every reload keeps the old answer. */
+  subject?: () => unknown
+}
+
 /**
  * One answer with its state; `AnswerFrame` draws it. `ask` gives a reply, `{ data }` made of several, or nothing
  * when a store keeps the answer. Only the newest question counts: what else belongs to it waits for `isNewest()`.
  */
 export function useAnswer<Data>(
   ask: (isNewest: () => boolean) => Promise<{ data: Data | null | undefined; status?: number } | void>,
-  { wording = '加载失败，请重试', toast = false }: Loading = {},
+  { wording = '加载失败，请重试', toast = false, subject }: Asking = {},
 ) {
   const data = shallowRef<Data>()
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
@@ -24,6 +29,7 @@ export function useAnswer<Data>(
   const failure = ref('')
   const newest = latestOnly()
   let outcome: Promise<boolean>
+  let lastSubject: string | undefined
 
   async function load(isNewest: () => boolean): Promise<boolean> {
     try {
@@ -53,7 +59,9 @@ export function useAnswer<Data>(
     /** Never rejects: true once the newest answer is there. `keep` leaves the old one on the screen meanwhile. */
     reload({ keep = false } = {}) {
       state.value = 'loading'
-      if (!keep) data.value = undefined
+      const asked = JSON.stringify(subject?.())
+      if (!keep && !(asked && asked === lastSubject)) data.value = undefined
+      lastSubject = asked
       return (outcome = load(newest()))
     },
   }

@@ -53,6 +53,7 @@ export function usePage() {
     /** The page's query as texts; absent members are undefined. */
     query,
     router,
+    isAway,
     later,
     /** Runs again and again until the user leaves; start it in `onShown`. */
     every(milliseconds: number, action: () => void) {

@@ -1,4 +1,4 @@
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import { is, toNumber } from '@/utils/loose'
 import { enlargedTitle, PrintElementType, topRule, type PrintElement, type PrintJob } from './elements'
 import { ticketBody } from './paper'

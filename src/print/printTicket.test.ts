@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import type { SiteConfig } from '@/utils/config'
 import { simulate } from '../../sim/testPlatform'
 import { printOrderTicket, reprintOrderTicket } from './printTicket'
@@ -63,10 +63,13 @@ test.each([
 
 test.each([
   ['the server refuses', () => ({ status: 1, errmsg: '无权打印' }), '无权打印'],
+  ['the order is missing', () => ({ status: 0, data: null }), '无法打印 ,工单号或者车牌缺失'],
+  ['the signature is missing', () => ({ status: 0, data: signed('{"manageSign":"7"}') }), '打印失败'],
   ['the plate is missing', () => ({ status: 0, data: { order_sn: 'LXD7' } }), '无法打印 ,工单号或者车牌缺失'],
 ])('says why nothing is printed: %s', async (_, reply, message) => {
   const phone = simulate()
   phone.on('/api/order/print', reply)
+  phone.on('downloadBase64', () => ({ status: '1' }))
   await reprintOrderTicket({ id: 7 }, siteWith())
   await vi.waitFor(() => expect(toast()).toBe(message))
   expect(printed(phone)).toEqual([])

@@ -1,6 +1,6 @@
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { orderApi, type TicketOrder } from '@/api/order'
+import { orderApi, type TicketOrder } from '@/api/endpoints/order'
 import { tellFailure } from '@/api/tellFailure'
 import { parseJson } from '@/utils/json'
 import { is, toNumber, type Id } from '@/utils/loose'
@@ -22,7 +22,8 @@ function send(source: TicketSource) {
   else printFixedTicket(source)
 }
 
-function printsNothing({ siteConfig }: SitePrinting) {
+/** Says so, too. */
+export function printsNothing({ siteConfig }: SitePrinting) {
   const { printCount } = siteConfig.print
   const refused = printCount === '' || is(printCount, 0)
   if (refused) showToast('App配置不打印')
@@ -71,12 +72,13 @@ export async function reprintOrderTicket(
   try {
     const reply = await orderApi.print({ orderId: id, projectId, printCount }).finally(() => void onAsked?.())
     if (reply.status !== 0) throw reply
-    if (!reply.data.order_sn || !reply.data.car_plate_number) {
+    if (!reply.data?.order_sn || !reply.data.car_plate_number) {
       showToast('无法打印 ,工单号或者车牌缺失')
       return
     }
     const order = await withSignature(reply.data)
     if (order) send({ ...site, order })
+    else showToast('打印失败')
   } catch (failure) {
     tellFailure(failure, '打印失败')
   }

@@ -1,4 +1,4 @@
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
 import { is } from '@/utils/loose'
 import { boxElement, imageElement, textElement, type PrintElement } from './elements'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import type { SiteConfig } from '@/utils/config'
 import { parseJson } from '@/utils/json'
 import { is, toNumber } from '@/utils/loose'

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import { simulate } from '../../sim/testPlatform'
 import { buildCustomTicketJob } from './customTicket'
 import type { PrintElement } from './elements'

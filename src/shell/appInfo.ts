@@ -4,7 +4,7 @@ import { syncGetText } from '@/utils/page'
 import { decodeVersionText } from '@/utils/text'
 
 /** Sent with every request: `name/value;` for each member but the network, which changes. */
-export const platformText = ({ network: _, ...info }: AppInfo) =>
+const platformText = ({ network: _, ...info }: AppInfo) =>
   Object.entries(info)
     .map(([name, value]) => `${name}/${String(value)};`)
     .join('')

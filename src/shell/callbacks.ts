@@ -75,8 +75,6 @@ const callbacks = (router: Router) => ({
   dudoruz_camera() {},
 })
 
-export type WindowCallbacks = ReturnType<typeof callbacks>
-
 export function installCallbacks(router: Router) {
   Object.assign(window, callbacks(router))
   window.addEventListener('pageshow', () => {

@@ -1,5 +1,5 @@
-import type { TicketOrder } from '@/api/order'
-import { sitePrinting } from '@/composables/sitePrinting'
+import type { TicketOrder } from '@/api/endpoints/order'
+import { sitePrinting } from '@/composables/gate/sitePrinting'
 import { printOrderTicket } from '@/print/printTicket'
 import { parseJson } from '@/utils/json'
 

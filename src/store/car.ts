@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { carApi } from '@/api/car'
+import { carApi } from '@/api/endpoints/car'
 import { passThrough } from './passThrough'
 
 export const useCarStore = defineStore('car', {

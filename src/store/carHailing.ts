@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { carHailingApi } from '@/api/carHailing'
+import { carHailingApi } from '@/api/endpoints/carHailing'
 import { passThrough } from './passThrough'
 
 export const useCarHailingStore = defineStore('carHailing', {
@@ -8,6 +8,10 @@ export const useCarHailingStore = defineStore('carHailing', {
     AC_carbossstatus: passThrough(carHailingApi.carbossstatus),
     AC_getCarNumberInfo: passThrough(carHailingApi.getCarNumberInfo),
     AC_getApplyList: passThrough(carHailingApi.getApplyList),
+    AC_truckAddCar: passThrough(carHailingApi.truckAddCar),
+    AC_truckMoveCar: passThrough(carHailingApi.truckMoveCar),
+    AC_truckAddCarGroup: passThrough(carHailingApi.truckAddCarGroup),
+    AC_carhailingSaveCarCompany: passThrough(carHailingApi.carhailingSaveCarCompany),
     AC_truckgetApplyList: passThrough(carHailingApi.truckgetApplyList),
   },
 })

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { showDialog } from 'vant'
-import { digMachineApi, type DiggerAttendance } from '@/api/digMachine'
+import { digMachineApi, type DiggerAttendance } from '@/api/endpoints/digMachine'
 import { parseJson } from '@/utils/json'
 import type { Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
@@ -56,6 +56,7 @@ export const useDigMachineStore = defineStore('digMachine', {
     AC_Dig_updateDiggerInfo: passThrough(digMachineApi.updateDiggerInfo),
     AC_Dig_deleteDigger: passThrough(digMachineApi.deleteDigger),
     AC_diggerCount: passThrough(digMachineApi.diggerCount),
+    AC_Dig_getDiggerStatisticsByDate: passThrough(digMachineApi.getDiggerStatisticsByDate),
     AC_diggerDateTag: passThrough((query: Parameters<typeof digMachineApi.diggerDateTag>[0]) =>
       digMachineApi.diggerDateTag(
         isRole(query.roleId, Role.diggerDriver) ? { ...query, getMaxOrder: 1 } : query,

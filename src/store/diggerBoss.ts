@@ -1,9 +1,10 @@
 import { defineStore } from 'pinia'
-import { diggerBossApi, type DiggerBossConfig } from '@/api/diggerBoss'
-import { projectApi, type BuildingProject, type SiteBoss } from '@/api/project'
+import { diggerBossApi, type DiggerBossConfig, type DiggerCountQuery } from '@/api/endpoints/diggerBoss'
+import { projectApi, type BuildingProject, type SiteBoss } from '@/api/endpoints/project'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import type { Id } from '@/utils/loose'
+import { isRole, Role } from '@/utils/roles'
 import { storedDiggerConfig } from './diggerConfig'
 import { passThrough } from './passThrough'
 import { useProjectStore } from './project'
@@ -70,6 +71,11 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
         .catch(() => {})
       return { ...reply, data: sites }
     },
+    AC_Digger_getCountByDigger: passThrough((query: DiggerCountQuery) =>
+      diggerBossApi.getCountByDigger(
+        isRole(query.roleId, Role.diggerDriver) ? { ...query, getMaxOrder: 1 } : query,
+      ),
+    ),
     AC_addDriverRole: passThrough(diggerBossApi.addDriverRole),
     AC_addRoleProject: passThrough(diggerBossApi.addRoleProject),
     AC_getUserAttendanceStatus: passThrough(diggerBossApi.getUserAttendanceStatus),

@@ -1,4 +1,4 @@
-import type { DiggerBossConfig } from '@/api/diggerBoss'
+import type { DiggerBossConfig } from '@/api/endpoints/diggerBoss'
 import { parseJson } from '@/utils/json'
 
 /** The excavator boss's rules as last stored. The start-up reads them too, without his store. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { muckplaceApi, type SiteMuckPlace } from '@/api/muckplace'
+import { muckplaceApi, type SiteMuckPlace } from '@/api/endpoints/muckplace'
 import { passAddition, passThrough } from './passThrough'
 import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'
 

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { mucktypeApi, type SiteDigger, type SiteMuckType } from '@/api/mucktype'
+import { mucktypeApi, type SiteDigger, type SiteMuckType } from '@/api/endpoints/mucktype'
 import { sameId, type Id } from '@/utils/loose'
 import { passAddition, passNewest, passThrough } from './passThrough'
 import { noRows, placeRows, readRows, type MarkedRows } from './usedRows'

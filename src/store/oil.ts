@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { oilApi, type FuelStation, type StationDays } from '@/api/oil'
+import { oilApi, type FuelStation, type StationDays } from '@/api/endpoints/oil'
 import { parseJson } from '@/utils/json'
 import { passData, passThrough } from './passThrough'
 
@@ -27,6 +27,8 @@ export const useOilStore = defineStore('oil', {
       if (reply.status === 0) return reply
       throw { ...reply, errmsg: '已经存在，不需要重复添加' }
     },
+    AC_deleteOilList: passThrough(oilApi.deleteOilList, { ok: 'any' }),
+    AC_batchRecoverOilProject: passThrough(oilApi.batchRecoverOilProject),
     AC_delOilprojectMap: passThrough(oilApi.delOilprojectMap, { ok: 'any' }),
     AC_auditModifyOilProject: passThrough(oilApi.auditModifyOilProject),
     AC_oilOrderApprove: passThrough(oilApi.oilOrderApprove, { ok: 'any' }),

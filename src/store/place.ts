@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { placeAdminApi, type PlaceProject, type UnmannedCar } from '@/api/placeAdmin'
+import { placeAdminApi, type PlaceProject, type UnmannedCar } from '@/api/endpoints/placeAdmin'
 import type { Switch } from '@/utils/config'
 import { parseJson } from '@/utils/json'
 import { isOn } from '@/utils/loose'

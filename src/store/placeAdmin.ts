@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { placeAdminApi } from '@/api/placeAdmin'
+import { placeAdminApi } from '@/api/endpoints/placeAdmin'
 import { passThrough } from './passThrough'
 
 export const usePlaceAdminStore = defineStore('placeAdmin', {

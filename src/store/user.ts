@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ask, insist, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
 import { goToLogin, loginExpired } from '@/api/session'
-import { userApi, type AccountConfig, type ServerUser } from '@/api/user'
+import { userApi, type AccountConfig, type ServerUser } from '@/api/endpoints/user'
 import { parseJson } from '@/utils/json'
 import { USER_CONFIG } from '@/utils/local_key'
 import { toNumber, type Id } from '@/utils/loose'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { wareApi } from '@/api/ware'
+import { wareApi } from '@/api/endpoints/ware'
 import { passThrough } from './passThrough'
 
 export const useWareStore = defineStore('ware', {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { wareAdminApi, type MaterialProject } from '@/api/wareAdmin'
+import { wareAdminApi, type MaterialProject } from '@/api/endpoints/wareAdmin'
 import { parseJson } from '@/utils/json'
 import { tons } from '@/utils/tons'
 import { passThrough } from './passThrough'

@@ -3,6 +3,7 @@
 // Browser store
 export const Search_car_num_list = 'Search_car_num_list'
 export const workType = 'workType'
+export const show_work_day = 'show_work_day'
 export const GO_BACK_PRO_VIEW = 'GO_BACK_PRO_VIEW'
 export const FROM_STATISTICS = 'statisticsCustom'
 export const ModGoBack = 'ModGoBack'

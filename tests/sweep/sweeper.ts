@@ -76,6 +76,8 @@ export async function sweeper(page: Page, sim: Surroundings, origin: string, set
   async function faultsOfTabs(visit: Visit, network: Network, known: string[]) {
     const faults: string[] = []
     for (const tab of await page.getByRole('tab', { selected: false }).elementHandles()) {
+      // An inner tab goes with the tab that held it.
+      if (!(await tab.evaluate((element) => element.isConnected))) continue
       const name = (await tab.innerText()).trim()
       await after(tab.dispatchEvent('click'))
       const isLocal = visit.isLocal || visit.localTabs?.includes(name)

@@ -6,7 +6,7 @@ const invitationLink = (address: string) => `trv://jionProject?url=${address}`
 export function useAppDownload(appLink = invitationLink) {
   const { userAgent } = navigator
   const isApple = /iPhone|iPad|iPod|iOS/i.test(userAgent)
-  const isPhone = isApple || /Android/i.test(userAgent)
+  const isAndroid = /Android/i.test(userAgent)
   const isChat = /MicroMessenger| QQ/i.test(userAgent)
   /** Chat apps open neither other apps nor downloads: a picture shows how to leave them. */
   const hint = ref(false)
@@ -30,9 +30,9 @@ export function useAppDownload(appLink = invitationLink) {
     },
     download() {
       const { androidAppUrl, iosAppUrl } = window.AppBaseConfig
-      const url = isApple ? iosAppUrl : androidAppUrl
+      const url = isAndroid ? androidAppUrl : isApple && iosAppUrl
       if (isChat) hint.value = true
-      else if (isPhone && url) window.location.href = url
+      else if (url) window.location.href = url
     },
   }
 }

@@ -74,27 +74,37 @@ test.each([
   },
 )
 
-test('days that equal a quick range count as that range', async () => {
-  const asked = await serveDays(Role.siteBoss, '/api/count/calendarOrderCount')
-  const [week, sevenDays] = ['本周', '近7天'].map((txt, id) => ({ id, txt, time: [daysAgo(6), new Date()] }))
-  const choices: unknown[] = []
-  const onOnConfirm = (choice: unknown) => choices.push(choice)
-  const calendar = await open('/', {
-    request: false,
-    typeList: [week, sevenDays],
-    currents: week,
-    onOnConfirm,
-  })
+test.each([true, false])(
+  'days that equal a quick range count as that range, buttons: %s',
+  async (showWorkType) => {
+    const asked = await serveDays(Role.siteBoss, '/api/count/calendarOrderCount')
+    const [week, sevenDays] = ['本周', '近7天'].map((txt, id) => ({
+      id,
+      txt,
+      time: [daysAgo(6), new Date()],
+    }))
+    const choices: unknown[] = []
+    const onOnConfirm = (choice: unknown) => choices.push(choice)
+    const calendar = await open('/', {
+      request: false,
+      showWorkType,
+      typeList: [week, sevenDays],
+      currents: week,
+      onOnConfirm,
+    })
 
-  const { vm } = calendar.findComponent(MarkedCalendar)
-  const other = [daysAgo(5), daysAgo(0)]
-  for (const days of [other, [daysAgo(6), daysAgo(0)]]) {
-    vm.$emit('select', days)
-    vm.$emit('confirm', days)
-  }
-  expect(choices).toEqual([
-    { date: other, workType: '' },
-    { date: sevenDays.time, workType: sevenDays },
-  ])
-  expect(asked).toEqual([])
-})
+    const { vm } = calendar.findComponent(MarkedCalendar)
+    const other = [daysAgo(5), daysAgo(0)]
+    vm.$emit('confirm', other)
+    for (const days of [other, [daysAgo(6), daysAgo(0)]]) {
+      vm.$emit('select', days)
+      vm.$emit('confirm', days)
+    }
+    expect(choices).toEqual([
+      { date: other, workType: week },
+      { date: other, workType: '' },
+      { date: sevenDays.time, workType: sevenDays },
+    ])
+    expect(asked).toEqual([])
+  },
+)

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { ref } from 'vue'
-import { askBossLimits } from '@/composables/bossLimits'
+import { askBossLimits } from '@/composables/boss/bossLimits'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'

@@ -42,6 +42,15 @@ function fuelForm() {
   return { record, take, fields }
 }
 
+test('a photo that comes when the last place is taken is dropped', async () => {
+  const { record, fields } = fuelForm()
+  const page = mount(fields)
+  void page.get('[aria-label=添加油表照]').trigger('click')
+  record.photos.push({ url: 'data:,earlier' })
+  await flushPromises()
+  expect(record.photos).toEqual([{ url: 'data:,earlier' }])
+})
+
 test('the fields work on a page that has no form and no store', async () => {
   const { record, take, fields } = fuelForm()
   const page = mount(fields)

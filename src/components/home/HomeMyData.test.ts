@@ -4,6 +4,7 @@ import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import HomeMyData from './HomeMyData.vue'
+import { ownReleases } from './ownReleases'
 
 test('the figures belong to the chosen period, or are not there', async () => {
   const { on } = simulate({ role: Role.siteAdmin })
@@ -15,7 +16,7 @@ test('the figures belong to the chosen period, or are not there', async () => {
     if (workType === 'all') throw new Error('Network Error')
     return { status: 0, data: { total: workType } }
   })
-  const panel = mount(HomeMyData, { props: { details: '/' }, global: { stubs: { VanButton: true } } })
+  const panel = mount(HomeMyData, { props: { overview: ownReleases } })
   const total = () => panel.find('dd').text()
   const choose = async (shift: string) => {
     const counted = panel.vm

@@ -45,9 +45,9 @@ test('suggestions belong to what was typed last', async () => {
 })
 
 test.each([
-  [Role.siteBoss, '/siteBoss/projectView', 0],
-  [Role.carBoss, '/carBoss/carBossProjectView', 1],
-])('a boss (role %i) searches all his sites on the server', async (role, view, isPage) => {
+  [Role.siteBoss, '/siteBoss/projectView'],
+  [Role.carBoss, '/carBoss/carBossProjectView'],
+])('a boss (role %i) searches all his sites on the server', async (role, view) => {
   const { calls } = simulate({ role })
   const user = useUserStore()
   await user.GetInfo()
@@ -60,7 +60,7 @@ test.each([
   expect(suggestions(box)).toEqual(['前海湾地铁站基坑工程'])
   await box.find('input').trigger('keypress', { keyCode: 13 })
   await flushPromises()
-  expect(calls('/api/project/list').pop()?.params).toMatchObject({ title: '地铁站', isPage })
+  expect(calls('/api/project/list').pop()?.params).toMatchObject({ title: '地铁站', isPage: 0 })
 
   await type(box, '地铁站')
   await box.find('li button').trigger('click')

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { SiteCount } from '@/api/project'
+import type { SiteCount } from '@/api/endpoints/project'
 import { sameId, toNumber, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 

@@ -1,4 +1,4 @@
-/** A piece of a marker. Texts become text nodes, so that no title or plate is ever taken for markup. */
+/** An element of a marker. Texts become text nodes, so that no title or plate is ever taken for markup. */
 export function element(className: string, ...children: (Node | string)[]) {
   const made = document.createElement('div')
   made.className = className

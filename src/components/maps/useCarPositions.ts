@@ -1,6 +1,6 @@
 import { shallowReactive, watchEffect, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
-import type { ListedCar } from '@/api/common'
+import type { ListedCar } from '@/api/endpoints/common'
 import type { MapView, Overlay, Point } from '@/api/map'
 import { useCommonStore } from '@/store/common'
 import { listOf } from '@/utils/loose'

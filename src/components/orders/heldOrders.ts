@@ -1,5 +1,5 @@
 import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
-import type { DiggerLoading, NativeSiteOrder, OrderOperation } from '@/api/order'
+import type { DiggerLoading, NativeSiteOrder, OrderOperation } from '@/api/endpoints/order'
 import { is, listOf, type Id } from '@/utils/loose'
 import { withLoading } from './siteOrder'
 

@@ -1,4 +1,4 @@
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { mayTrack } from '@/components/maps/tracks/orderTracks'
 import { useUserStore } from '@/store/user'
 import { is } from '@/utils/loose'

@@ -1,4 +1,4 @@
-import type { DiggerLoading, NativeSiteOrder, SiteOrder } from '@/api/order'
+import type { DiggerLoading, NativeSiteOrder, SiteOrder } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
 import { is, isOn, type Id } from '@/utils/loose'
 

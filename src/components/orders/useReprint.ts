@@ -1,10 +1,10 @@
 import { ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
-import type { NativeSiteOrder } from '@/api/order'
-import { sitePrinting } from '@/composables/sitePrinting'
-import { reprintOrderTicket } from '@/print/printTicket'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
+import { sitePrinting } from '@/composables/gate/sitePrinting'
+import { printsNothing, reprintOrderTicket } from '@/print/printTicket'
 import { is } from '@/utils/loose'
-import { hasExit } from './siteOrder'
+import { hasExit, isHeldOrder } from './siteOrder'
 
 const LOCKED_FOR = 10_000
 
@@ -22,8 +22,13 @@ export function useReprint(reload: () => unknown) {
     setTimeout(() => (printStatus.value = false), LOCKED_FOR)
 
     const site = sitePrinting()
-    if (!is(order.isupload, 0)) return void reprintOrderTicket(order, site, reload)
-    jsbridge.rePrintBySn({ sn: order.order_sn, config: site.siteConfig, type: 1 }, () => {})
+    if (!isHeldOrder(order)) return void reprintOrderTicket(order, site, reload)
+
+    if (is(order.isupload, 0))
+      jsbridge.rePrintBySn({ sn: order.order_sn, config: site.siteConfig, type: 1 }, () => {})
+    else if (printsNothing(site)) return
+    else void reprintOrderTicket(order, site)
+    // The phone's own record doesn't wait for the server.
     reload()
   }
 

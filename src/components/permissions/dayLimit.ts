@@ -1,4 +1,4 @@
-import type { Authority } from '@/api/user'
+import type { Authority } from '@/api/endpoints/user'
 
 export const dayOptions = [1, 3, 7, 30, 120, 365].map((days) => ({ id: days, title: `${days}天` }))
 

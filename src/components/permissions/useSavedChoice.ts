@@ -10,27 +10,28 @@ let lastSave: Promise<unknown> = Promise.resolve()
 
 /**
  * A record that is read at each showing and saved whole at each tap, but only over what this visit has read.
- * `write` may wait for the save `before` it.
+ * Saves take turns: a request that is cancelled instead could still arrive after the next one.
  */
 export function useSavedChoice<Data>(
   read: () => Promise<Data>,
-  write: (record: Data, before: Promise<unknown>) => Promise<unknown>,
+  write: (record: Data) => Promise<unknown>,
+  { skipsOvertaken = false, keep = false, quiet = false } = {},
 ) {
   const answer = useAnswer<Data>(async () => ({ data: await lastSave.then(read) }))
   const unsaved = shallowRef<Data>()
   const newest = latestOnly()
-  onShown(() => void answer.reload())
+  onShown(() => void answer.reload({ keep }))
 
   async function save(record: Data) {
     if (answer.state.value !== 'ready') return
     const isNewest = newest()
     unsaved.value = record
-    const saving = write(record, lastSave)
+    const isSkipped = () => skipsOvertaken && !isNewest()
+    const saving = lastSave.then(() => (isSkipped() ? false : write(record).then(() => true)))
     lastSave = saving.catch(() => {})
     try {
-      await saving
-      if (answer.state.value === 'ready') answer.data.value = record
-      showToast('设置成功')
+      if ((await saving) && answer.state.value === 'ready') answer.data.value = record
+      if (!quiet && !isSkipped()) showToast('设置成功')
     } catch (failure) {
       // A newer save carries this choice too.
       if (isNewest()) tellFailure(failure, { lost: '网络信号差!' })

@@ -15,16 +15,17 @@ export const hongKongKeys: PlateKeys = { keys: [...digits, ...letters] }
 export const mainlandKeys = (box: number): PlateKeys =>
   box === 0 ? { keys: provinces } : { keys: [...digits, ...letters], off: box === 1 ? digits : [] }
 
-function endings([province, letter]: string[], box: number, offerAll: boolean) {
+/** The characters that may end a plate. */
+export function plateEndings([province, letter]: string[], box: number, offerAll: boolean): string[] {
   if (box < 6) return []
   if (offerAll) return ['港', '澳', '学']
   return province + letter === '粤Z' ? ['港', '澳'] : ['学']
 }
 
 /** Also plates that end with a character, and temporary ones ("临"), which have only digits. */
-export function allPlateKeys(boxes: string[], box: number, offerAll: boolean): PlateKeys {
+export function allPlateKeys(boxes: string[], box: number, endings: string[]): PlateKeys {
   if (box === 0) return { keys: provinces }
-  const others = [...letters, ...endings(boxes, box, offerAll)]
+  const others = [...letters, ...endings]
   const isTemporary = boxes[0] === '临'
   return { keys: [...digits, ...others], off: isTemporary ? others : mainlandKeys(box).off }
 }

@@ -1,11 +1,12 @@
 import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { closeToast } from 'vant'
 import { afterEach, expect, test, vi } from 'vitest'
-import type { Component } from 'vue'
+import { h, type Component } from 'vue'
 import { pushReleasedPlateHistory } from '@/api/plateCheck'
 import { useProjectStore } from '@/store/project'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
+import AddPlatename from './AddPlatename.vue'
 import GatePlates from './GatePlates.vue'
 import InputEditCarPlate from './InputEditCarPlate.vue'
 import type { Decision, PlateDialogs } from './usePlateDecision'
@@ -201,4 +202,57 @@ test('a plate typed without a picture', async () => {
   expect(await decision()).toBeUndefined()
   await press('取消')
   expect(await decision()).toEqual({ cancelled: true })
+})
+
+const openAddition = () => h(AddPlatename, { show: true })
+const boxes = () => screen.findAll('.boxes button')
+
+test('the eighth character of too long a scan waits for "是", unless the plate is begun anew', async () => {
+  const shown = show(openAddition)
+  const choose = (answer: number) => screen.findAll('.van-radio')[answer].trigger('click')
+  shown.on('ScanPlate', () => ({ status: '0', data: { plateNumber: '粤AD123456' } }))
+  await flushPromises()
+  await shown.press('扫描车牌')
+  await vi.waitFor(() => expect(boxes()[6].text()).toBe('4'))
+  await choose(0)
+  expect(boxes()[7].text()).toBe('5')
+
+  await choose(1)
+  await boxes()[0].trigger('click')
+  await shown.press('临')
+  await choose(0)
+  expect(boxes()[7].text()).toBe('')
+})
+
+test.each([
+  ['粤A', '粤B', 7, -1],
+  ['粤A123', '粤A123', 7, 5],
+  ['粤A12345', '粤A12345', 7, 6],
+  ['粤AD12345', '粤AD12345', 8, 7],
+  ['粤AD123456', '粤AD1234', 7, 2],
+])('a truck to add is scanned as %s, once for two taps', async (plateNumber, signs, count, cursor) => {
+  const shown = show(openAddition)
+  const scan = vi.fn(() => ({ status: '0', data: { plateNumber } }))
+  shown.on('ScanPlate', scan)
+  await flushPromises()
+  await shown.press('扫描车牌', '扫描车牌')
+  await vi.waitFor(() => expect(shown.calls('ScanPlate')[0].reply).toBeDefined())
+  await vi.waitFor(() =>
+    expect(
+      boxes()
+        .map((box) => box.text())
+        .join(''),
+    ).toBe(signs),
+  )
+  expect(boxes()).toHaveLength(count)
+  expect(boxes().findIndex((box) => box.classes('next'))).toBe(cursor)
+  expect(scan).toHaveBeenCalledOnce()
+})
+
+test('the letter of a truck to add keeps the last keys on offer', async () => {
+  const shown = show(openAddition)
+  await flushPromises()
+  await shown.tap(6)
+  await shown.tap(1)
+  expect([shown.offers('学'), shown.offers('1')]).toEqual([true, false])
 })

@@ -2,11 +2,12 @@ import { reactive, ref } from 'vue'
 
 const none = -1
 
-/** A plate that is typed, one character in each box. */
-export function usePlateBoxes() {
+/** A plate that is typed, one character in each box. With `keepsDropped` the last box comes back as it was. */
+export function usePlateBoxes({ keepsDropped = false } = {}) {
   const boxes = ref<string[]>([])
   /** The box that the next key fills. Without one there is no keyboard. */
   const cursor = ref(none)
+  let dropped = ''
 
   return reactive({
     boxes,
@@ -15,7 +16,12 @@ export function usePlateBoxes() {
       const signs = Array.from(plate)
       const missing = Math.max(0, count - signs.length)
       boxes.value = [...signs, ...Array<string>(missing).fill('')]
+      dropped = ''
       cursor.value = none
+    },
+    clear() {
+      boxes.value.fill('')
+      dropped = ''
     },
     type(key: string) {
       boxes.value[cursor.value] = key
@@ -30,7 +36,9 @@ export function usePlateBoxes() {
     },
     /** Adds or drops the last box, which is the next to fill once all others are. */
     resize(count: number) {
-      boxes.value = [...boxes.value, ''].slice(0, count)
+      const signs = [...boxes.value, dropped]
+      boxes.value = signs.slice(0, count)
+      if (keepsDropped) dropped = signs[count] ?? ''
       cursor.value = boxes.value[count - 2] ? count - 1 : Math.min(cursor.value, count - 1)
     },
   })

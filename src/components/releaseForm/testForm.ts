@@ -2,7 +2,7 @@ import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-u
 import { afterEach, vi } from 'vitest'
 import { h, KeepAlive, type Component, type VNode } from 'vue'
 import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
-import type { BuildingProject } from '@/api/project'
+import type { BuildingProject } from '@/api/endpoints/project'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'

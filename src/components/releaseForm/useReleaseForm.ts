@@ -1,6 +1,6 @@
 import { inject, onActivated, onDeactivated, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import { useForm } from '@/components/form/useForm'
-import { useGateFamily, type GateFamily } from '@/composables/useGateFamily'
+import { useGateFamily, type GateFamily } from '@/composables/gate/useGateFamily'
 import { useOrderStore } from '@/store/order'
 
 interface ReleaseForm {

@@ -9,6 +9,8 @@ export interface DialogOptions {
   cancelText?: string
   /** Confirming destroys something: its button is red. */
   danger?: boolean
+  /** Confirming places a call: its button shows a phone. */
+  calls?: boolean
   /** Keeps the dialog busy until it has settled. A failure is told, and the dialog stays. */
   action?: () => unknown
   wording?: Wording

@@ -12,6 +12,7 @@ import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import ScanOrderData from './ScanOrderData.vue'
 import ScanSiteData from './ScanSiteData.vue'
+import { administratorData, bossData, driverData } from './siteData'
 
 enableAutoUnmount(afterEach)
 afterEach(() => void vi.useRealTimers())
@@ -55,7 +56,8 @@ async function open(panel: Component, role: Role = Role.siteAdmin) {
 }
 
 async function openSiteData(role?: Role) {
-  const opened = await open(ScanSiteData, role)
+  const variant = role === Role.driver ? driverData : role === Role.siteBoss ? bossData : administratorData
+  const opened = await open({ render: () => h(ScanSiteData, { variant }) }, role)
   const panel = opened.page.findComponent(ScanSiteData)
   const datainit = (...args: Parameters<typeof panel.vm.datainit>) => panel.vm.datainit(...args)
   return { ...opened, datainit }
@@ -282,4 +284,51 @@ test('the counts belong to the site, the day and the shift, or are not there', a
   project.SET_SELECT_PROJECT({ id: 102, title: '前海湾', projectConfig: {} })
   await flushPromises()
   expect(total()).toBe('-全部工单')
+})
+
+test('the boss has his own tabs, and no limit', async () => {
+  const { page, calls, project, datainit, openTab } = await openSiteData(Role.siteBoss)
+  const titles = () => page.findAll('[role=tab]').map((tab) => tab.text())
+  project.MU_Calendar_min_date(dayjs().add(1, 'day').toDate())
+  await datainit([new Date(2020, 0, 1), new Date()])
+  expect(titles()).toEqual(['车辆', '土类型', '卡牌', '车牌', '渣土场', '自倒', '车队'])
+  expect(page.text()).toContain('粤B')
+  expect(calls('/api/user/getConfig')).toEqual([])
+
+  const { in_out } = project.Selected.projectConfig
+  in_out.diggerManage = 1
+  await flushPromises()
+  await openTab('挖机')
+  expect(page.text()).toMatch(/挖机：2\s挖机司机：2\s装车单：\d+.*李铁牛/)
+  expect(calls('/diggerapi/digger/getCountByDigger')).toMatchObject([
+    { params: { projectId: 101, userId: 1, roleId: Role.siteBoss, workType: '24', startDate: '2020-01-01' } },
+  ])
+
+  in_out.diggerManage = 0
+  await flushPromises()
+  expect(page.find('[role=tab][aria-selected=true]').text()).toBe('车辆')
+  Object.assign(in_out, { isDigger: 1, diggerManage: 1 })
+  await flushPromises()
+  expect(titles().slice(-2)).toEqual(['挖机', '挖机'])
+})
+
+test.each([
+  [Role.siteAdmin, true],
+  [Role.siteBoss, false],
+])('back on the trucks, role %i sees the old ones meanwhile: %s', async (role, isKept) => {
+  const { page, hold, datainit, openTab } = await openSiteData(role)
+  await datainit(may(1))
+  await openTab('土类型')
+  hold('/api/car/carOrderBills')
+  await openTab('车辆')
+  expect(page.text().includes('出场车数')).toBe(isKept)
+})
+
+test('another site begins without a search', async () => {
+  const { page, calls, project, datainit } = await openSiteData(Role.siteBoss)
+  await page.find('input').setValue('粤B6')
+  project.SET_SELECT_PROJECT({ id: 102, title: '前海湾', projectConfig: {} })
+  await flushPromises()
+  await datainit(may(1))
+  expect(calls('/api/car/carOrderBills')[0].params).toMatchObject({ projectId: 102, plateNumber: '' })
 })

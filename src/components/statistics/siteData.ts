@@ -6,19 +6,30 @@ export const tabNames = {
   carNum: '车牌',
   cards: '卡牌',
   carTeam: '车队',
+  motorcade: '车队',
   muckType: '土类型',
   order_NA: '放行记录',
   digmachine: '挖机',
+  /** Those of excavator owners. */
+  digmachine_I: '挖机',
 }
 
 export type TabName = keyof typeof tabNames
+
+/** Tabs that only a site with this setting has. */
+export const tabSettings: Partial<Record<TabName, 'isDigger' | 'diggerManage'>> = {
+  digmachine: 'isDigger',
+  digmachine_I: 'diggerManage',
+}
 
 /** How the figures differ for the people who look at them. */
 export interface SiteDataVariant {
   /** In their order. */
   tabs: TabName[]
-  /** The site boss may limit how far back the trucks are shown. */
-  isLimited: boolean
+  /** Opened again, these still show their figures until the new ones are there; without a list all do. */
+  keptTabs?: TabName[]
+  /** How far back the site boss lets the days go: the panel asks him, or takes what other pages have learnt. */
+  limit: 'asked' | 'known' | 'none'
   /** Milliseconds before the trucks are asked for: an order that has just been released is on its way. */
   pause: number
   /** Muck types and excavators are counted for the user's role. */
@@ -31,7 +42,7 @@ export interface SiteDataVariant {
 
 export const administratorData: SiteDataVariant = {
   tabs: ['car', 'place', 'zd', 'carNum', 'cards', 'carTeam', 'muckType', 'order_NA', 'digmachine'],
-  isLimited: true,
+  limit: 'asked',
   pause: 0,
   sendsRole: false,
   hasMuckModes: true,
@@ -42,10 +53,17 @@ export const administratorData: SiteDataVariant = {
 /** For a truck driver who acts for the site. */
 export const driverData: SiteDataVariant = {
   tabs: ['car', 'place', 'zd', 'carNum', 'carTeam', 'muckType', 'order_NA', 'digmachine'],
-  isLimited: false,
+  limit: 'known',
   pause: 1000,
   sendsRole: true,
   hasMuckModes: false,
   showsOnDuty: false,
   showsEntries: false,
+}
+
+export const bossData: SiteDataVariant = {
+  ...administratorData,
+  tabs: ['car', 'muckType', 'cards', 'carNum', 'place', 'zd', 'motorcade', 'digmachine', 'digmachine_I'],
+  keptTabs: ['muckType', 'digmachine'],
+  limit: 'none',
 }

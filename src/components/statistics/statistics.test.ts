@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { carRows, destinationOf, lastExit, pictureOf } from './trucks/carRows'
 import DaotuStatNew from './totals/DaotuStatNew.vue'
 import DiggerCardTable from './tables/DiggerCardTable.vue'

@@ -1,11 +1,12 @@
 import dayjs from 'dayjs'
-import { computed, ref, shallowRef } from 'vue'
-import type { SiteQuery } from '@/api/siteBoss'
-import { askBossLimits } from '@/composables/bossLimits'
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { SiteQuery } from '@/api/endpoints/siteBoss'
+import { askBossLimits } from '@/composables/boss/bossLimits'
 import { useAnswer } from '@/composables/useAnswer'
 import { useRows } from '@/composables/useRows'
 import { useAdminStore } from '@/store/admin'
 import { useCommonStore } from '@/store/common'
+import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
@@ -15,7 +16,7 @@ import { sleep } from '@/utils/time'
 import type { CarDay } from './trucks/CarDays.vue'
 import { carRows } from './trucks/carRows'
 import { figuresLoading } from './figuresLoading'
-import type { SiteDataVariant, TabName } from './siteData'
+import { tabNames, tabSettings, type SiteDataVariant, type TabName } from './siteData'
 import { isRole, Role } from '@/utils/roles'
 import { useDays } from './useDays'
 import { useHeldReleases } from './trucks/useHeldReleases'
@@ -24,8 +25,8 @@ interface Part {
   reload(how: { keep: boolean }): Promise<boolean>
 }
 
-const useFigures: typeof useAnswer = (ask) => useAnswer(ask, figuresLoading)
-const useFigureRows: typeof useRows = (ask) => useRows(ask, figuresLoading)
+const useTabAnswer: typeof useAnswer = (ask) => useAnswer(ask, figuresLoading)
+const useTabRows: typeof useRows = (ask) => useRows(ask, figuresLoading)
 
 const dayOf = (date: Date | string) => dayjs(date).format('YYYY-MM-DD')
 
@@ -50,10 +51,15 @@ export function useSiteData(variant: SiteDataVariant) {
   /** The plate, or a part of it, that the user has typed, and the one whose trucks are shown. */
   const plate = ref('')
   let searched = ''
+  watch(
+    () => String(project.Selected.id),
+    () => (plate.value = ''),
+  )
 
-  const firstDay = () => (project.calendar_min_date ? dayOf(project.calendar_min_date) : '')
+  const firstDay = () =>
+    variant.limit !== 'none' && project.calendar_min_date ? dayOf(project.calendar_min_date) : ''
   async function askLimit() {
-    if (!variant.isLimited) return
+    if (variant.limit !== 'asked') return
     const { create_user: boss } = project
     const limits = await askBossLimits(boss.id ?? '', { roleId: query.value.roleId })
     const first = await limits.firstDay()
@@ -98,28 +104,31 @@ export function useSiteData(variant: SiteDataVariant) {
   })
 
   const held = useHeldReleases()
-  const hours = useFigures(async () => {
+  const hours = useTabAnswer(async () => {
     const { data } = await siteBoss.AC_reportAssign({ ...query.value })
     // Hours without trucks are a chart, too.
     return { data: { ...data } }
   })
   const placesOf = (isAssign: 0 | 1) =>
-    useFigureRows(() => admin.Admin_getPlaceTeamCarCount({ ...query.value, isAssign }))
+    useTabRows(() => admin.Admin_getPlaceTeamCarCount({ ...query.value, isAssign }))
   const places = placesOf(1)
   const ownPlaces = placesOf(0)
-  const plates = useFigures(() => common.Ac_groupByCarAndPlace({ ...query.value }))
-  const fleets = useFigures(() =>
+  const plates = useTabAnswer(() => common.Ac_groupByCarAndPlace({ ...query.value }))
+  const fleets = useTabAnswer(() =>
     admin.AC_groupByGroupAndMucktypeAndPlace({ ...query.value, newApi: 4, more: 1 }),
   )
-  const muckTypes = useFigureRows(() => {
+  const muckTypes = useTabRows(() => {
     const { roleId, ...site } = query.value
     return common.AC_countByCarPlaceTypeNew({ ...site, ...(variant.sendsRole && { roleId }) })
   })
-  const diggers = useFigureRows(() => {
+  const diggers = useTabRows(() => {
     const { roleId, startDate: startTime, endDate: endTime, projectId, workType } = query.value
     const site = { startTime, endTime, projectId, workType, ...(variant.sendsRole && { roleId }) }
     return useDigMachineStore().AC_diggerCount({ ...site, isDiggerAll: 1 })
   })
+  const diggerDays = useTabAnswer(() =>
+    useDiggerBossStore().AC_Digger_getCountByDigger({ ...query.value, userId: user.info.id }),
+  )
 
   const parts: Record<TabName, Part[]> = {
     car: [cars],
@@ -128,12 +137,17 @@ export function useSiteData(variant: SiteDataVariant) {
     carNum: [plates],
     cards: [cards],
     carTeam: [fleets],
+    motorcade: [fleets],
     muckType: [muckTypes],
     order_NA: [held],
     digmachine: [diggers],
+    digmachine_I: [diggerDays],
   }
-  const hasDiggers = computed(() => is(project.Selected.projectConfig.in_out.isDigger, 1))
-  const tabs = computed(() => variant.tabs.filter((name) => name !== 'digmachine' || hasDiggers.value))
+  function isOffered(name: TabName) {
+    const setting = tabSettings[name]
+    return !setting || is(project.Selected.projectConfig.in_out[setting], 1)
+  }
+  const tabs = computed(() => variant.tabs.filter(isOffered).map((name) => ({ name, title: tabNames[name] })))
 
   /** Parts that have been asked for these figures: what they show stays until they have answered again. */
   const asked = new Set<Part>()
@@ -146,7 +160,7 @@ export function useSiteData(variant: SiteDataVariant) {
     query.value = currentQuery()
     searched = plate.value
     const reload = (part: Part) => {
-      const keep = asked.has(part)
+      const keep = asked.has(part) && (variant.keptTabs?.includes(tab) ?? true)
       asked.add(part)
       return part.reload({ keep })
     }
@@ -169,6 +183,7 @@ export function useSiteData(variant: SiteDataVariant) {
     fleets,
     muckTypes,
     diggers,
+    diggerDays,
     /** The site, the shift or the searched plate has been changed since. */
     isOutdated: () => asked.size > 0 && isOutdated(),
     /** Begins with empty tabs. */

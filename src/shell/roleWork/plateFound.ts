@@ -36,8 +36,7 @@ export function picToText(result?: Recognition<Words | string>) {
 
 const unspoken = /[^粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂琼渝川贵云藏陕甘青宁A-HJ-NP-Z0-9]/g
 
-export const spokenPlate = (speech: string) =>
-  chineseDigitsToArabic(speech.toUpperCase()).replace(unspoken, '')
+const spokenPlate = (speech: string) => chineseDigitsToArabic(speech.toUpperCase()).replace(unspoken, '')
 
 /** What is heard but no plate is shown to the driver. */
 export function voiceToText({ status, data }: Recognition<string>) {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { adminApi, type MyOrderCount, type ScanCount } from '@/api/admin'
-import type { StaffUser } from '@/api/user'
+import { adminApi, type MyOrderCount, type ScanCount } from '@/api/endpoints/admin'
+import type { StaffUser } from '@/api/endpoints/user'
 import { latestOnly } from '@/utils/latestOnly'
 import { useMuckplaceStore } from '@/store/muckplace'
 import { useMucktypeStore } from '@/store/mucktype'

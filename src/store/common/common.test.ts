@@ -1,7 +1,7 @@
 import { closeToast } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { adminApi } from '@/api/admin'
+import { adminApi } from '@/api/endpoints/admin'
 import { currentRoute } from '@/utils/currentRoute'
 import { simulate } from '../../../sim/testPlatform'
 import { useCommonStore } from './index'

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { showToast } from 'vant'
-import { commonApi, type AccountReply, type TrackPoint, type TrackQuery } from '@/api/common'
+import { commonApi, type AccountReply, type TrackPoint, type TrackQuery } from '@/api/endpoints/common'
 import type { ApiReply } from '@/api/request'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'

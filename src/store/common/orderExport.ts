@@ -1,7 +1,7 @@
-import { adminApi } from '@/api/admin'
-import { commonApi } from '@/api/common'
-import { exportOrdersExcel } from '@/api/exportOrders'
-import type { SiteOrder } from '@/api/order'
+import { adminApi } from '@/api/endpoints/admin'
+import { commonApi } from '@/api/endpoints/common'
+import { exportOrdersExcel } from '@/api/export/exportOrders'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { listOf, toNumber, type Id } from '@/utils/loose'
 
 export interface OrderExport {

@@ -1,4 +1,4 @@
-import type { PendingCount, RolePendingCount } from '@/api/common'
+import type { PendingCount, RolePendingCount } from '@/api/endpoints/common'
 import { toNumber, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 

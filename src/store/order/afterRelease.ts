@@ -1,7 +1,7 @@
 import { showToast } from 'vant'
 import { ask, jsbridge } from '@/api/jsbridge'
 import { uploadNativeImage } from '@/api/upload'
-import type { TicketOrder } from '@/api/order'
+import type { TicketOrder } from '@/api/endpoints/order'
 import { printOrderTicket, type SitePrinting } from '@/print/printTicket'
 import type { SiteConfig } from '@/utils/config'
 import { toNumber, type Id } from '@/utils/loose'

@@ -1,13 +1,13 @@
 import { defineStore } from 'pinia'
 import { showDialog, showToast } from 'vant'
-import type { ReleaseTemplate } from '@/api/admin'
-import type { PlateCarInfo } from '@/api/car'
-import type { DriverUnloading } from '@/api/common'
+import type { ReleaseTemplate } from '@/api/endpoints/admin'
+import type { PlateCarInfo } from '@/api/endpoints/car'
+import type { DriverUnloading } from '@/api/endpoints/common'
 import { dualRead } from '@/api/dualRead'
 import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply, type PlateScan } from '@/api/jsbridge'
-import { muckplaceApi, type SitePrices } from '@/api/muckplace'
-import { orderApi, type NativeSiteOrder } from '@/api/order'
-import { projectApi } from '@/api/project'
+import { muckplaceApi, type SitePrices } from '@/api/endpoints/muckplace'
+import { orderApi, type NativeSiteOrder } from '@/api/endpoints/order'
+import { projectApi } from '@/api/endpoints/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
 import { PROJECT_PRICE_LIST } from '@/utils/local_key'
@@ -158,8 +158,8 @@ export const useOrderStore = defineStore('order', {
       const query = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
       this.AC_getCarHopperInfo(query).catch(() => {})
     },
-    MU_set_DIY_option(template: Partial<ReleaseTemplate>) {
-      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out)
+    MU_set_DIY_option(template: Partial<ReleaseTemplate>, how?: { keepsChosen: boolean }) {
+      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out, how)
     },
     async fillFleet() {
       const setFleet = unlessChosen('carCompanyId', ({ id, car_company: title }: CarFleet) =>
@@ -310,6 +310,7 @@ export const useOrderStore = defineStore('order', {
         const isNew = !is(this.orderInfo.carhopper, Number(size))
         offerHopper(size)
         this.SET_ORDER_CARHOPPER(size)
+        this.orderInfo.remembered = { ...this.orderInfo.remembered, carhopper: size }
         if (isNew) this.priceUnlessTyped()
       })
       const reply = await projectApi.getCarHopper(query)

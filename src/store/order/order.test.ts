@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { closeToast } from 'vant'
 import { afterEach, expect, test, vi } from 'vitest'
-import type { BuildingProject } from '@/api/project'
+import type { BuildingProject } from '@/api/endpoints/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { simulate } from '../../../sim/testPlatform'
 import { useOrderStore } from './index'

@@ -1,4 +1,4 @@
-import type { TruckDriver } from '@/api/order'
+import type { TruckDriver } from '@/api/endpoints/order'
 import { toNumber, type Id } from '@/utils/loose'
 import type { LinkedLoading, LoadingDetails, OrderPhoto, PlaceDetails, ReleaseOrder } from './releaseOrder'
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { orderApi } from '@/api/order'
+import { orderApi } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
 import { SITE_ORDER_SN } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'

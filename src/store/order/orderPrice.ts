@@ -1,4 +1,4 @@
-import type { SitePrices } from '@/api/muckplace'
+import type { SitePrices } from '@/api/endpoints/muckplace'
 import { is, toNumber } from '@/utils/loose'
 import type { ReleaseOrder } from './releaseOrder'
 

@@ -1,4 +1,4 @@
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
 import { is } from '@/utils/loose'
 import { plainNumber, zeroRecord, type ReleaseOrder } from './releaseOrder'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { BuildingProject } from '@/api/project'
+import type { BuildingProject } from '@/api/endpoints/project'
 import type { SiteConfig } from '@/utils/config'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'

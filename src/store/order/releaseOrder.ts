@@ -1,5 +1,5 @@
 import type { PlateScan } from '@/api/jsbridge'
-import type { DiggerLoading } from '@/api/order'
+import type { DiggerLoading } from '@/api/endpoints/order'
 import { makeUploadPath } from '@/api/upload'
 import { toNumber, type Id } from '@/utils/loose'
 
@@ -80,6 +80,8 @@ export interface ReleaseOrder {
   mucktypeId?: Id
   /** 1 a dumping place of the site, 0 the driver's own choice ("自倒"), -1 not chosen */
   isAssign?: Id
+  /** Its dumping place has been deleted: it needs another, or a tap on "自倒". */
+  hasLostPlace?: boolean
   muckplace?: string
   muckplaceId?: Id
   muckplace_related?: PlaceDetails

@@ -1,6 +1,6 @@
-import type { ReleaseTemplate } from '@/api/admin'
+import type { ReleaseTemplate } from '@/api/endpoints/admin'
 import type { SiteConfig } from '@/utils/config'
-import { is, isOn, toNumber, type Id } from '@/utils/loose'
+import { is, isOn, sameId, toNumber, type Id } from '@/utils/loose'
 import type { ChoiceKey, ReleaseOrder } from './releaseOrder'
 
 /** The fields of the exit form that a site can switch off: the setting, and what it fills in. */
@@ -25,6 +25,10 @@ const assignPlace = (record: ReleaseOrder) => {
   record.isAssign = toNumber(record.muckplaceId, 0) ? 1 : 0
 }
 
+/** Neither a dumping place nor "自倒" holds for the truck. */
+export const lacksPlace = ({ isAssign, hasLostPlace, muckplace }: ReleaseOrder) =>
+  is(isAssign, -1) || Boolean(hasLostPlace && !muckplace)
+
 export function blankSwitchedOff(record: ReleaseOrder, settings: SiteConfig['in_out']) {
   for (const field of Object.keys(switchedFields) as SwitchedField[]) {
     if (is(settings[field], 0)) fill(record, field)
@@ -32,10 +36,18 @@ export function blankSwitchedOff(record: ReleaseOrder, settings: SiteConfig['in_
   assignPlace(record)
 }
 
+/** Whether the field holds something else than what the last release or a template has filled in. */
+function isChosen(record: ReleaseOrder, key: ChoiceKey) {
+  // "自倒" is a choice without an id.
+  if (key === 'muckplaceId' && !isOn(record[key])) return Boolean(record.muckplace)
+  return isOn(record[key]) && !sameId(record[key], record.remembered?.[key])
+}
+
 export function applyTemplate(
   record: ReleaseOrder,
   { car_company, mucktype, muckplace, digger_list, carhopper }: Partial<ReleaseTemplate>,
   settings: SiteConfig['in_out'],
+  { keepsChosen = false } = {},
 ) {
   const choices = {
     car_company: car_company && { id: String(car_company.id), title: car_company.title },
@@ -43,10 +55,18 @@ export function applyTemplate(
     slag_type: muckplace,
     isDigger: digger_list && { id: digger_list.id, title: digger_list.digger_name },
   }
-  const fields = (Object.keys(choices) as (keyof typeof choices)[]).filter((field) => is(settings[field], 1))
+  const isOpen = (key: ChoiceKey) => !keepsChosen || !isChosen(record, key)
+  const fields = (Object.keys(choices) as (keyof typeof choices)[]).filter(
+    (field) => is(settings[field], 1) && isOpen(switchedFields[field].id),
+  )
   for (const field of fields) fill(record, field, choices[field])
-  record.carhopper = carhopper ?? 0
-  record.setByTemplate = ['carhopper', ...fields.map((field) => switchedFields[field].id)]
+  const filled: ChoiceKey[] = fields.map((field) => switchedFields[field].id)
+  if (isOpen('carhopper')) {
+    record.carhopper = carhopper ?? 0
+    filled.unshift('carhopper')
+  }
+  record.setByTemplate = filled
+  record.remembered = { ...record.remembered, ...Object.fromEntries(filled.map((key) => [key, record[key]])) }
   assignPlace(record)
 }
 

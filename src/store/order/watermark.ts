@@ -1,4 +1,4 @@
-import { projectApi } from '@/api/project'
+import { projectApi } from '@/api/endpoints/project'
 import type { SiteConfig, WatermarkItem } from '@/utils/config'
 import { latestOnly } from '@/utils/latestOnly'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'

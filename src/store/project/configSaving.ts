@@ -1,8 +1,9 @@
 import { markRaw } from 'vue'
-import { projectApi, type BuildingProject, type StoredSiteConfig } from '@/api/project'
+import { projectApi, type BuildingProject, type StoredSiteConfig } from '@/api/endpoints/project'
 import { passThrough } from '@/store/passThrough'
 import type { SiteConfig } from '@/utils/config'
 import { sameId, type Id } from '@/utils/loose'
+import { askedAt, nextMoment, thisMoment } from './moments'
 import { devicesByMode, mergeSiteConfig, ownPrintCount, type SelectedSite } from './siteConfig'
 
 /** Changes a configuration in place. It runs again on every record that may lack it: twice must equal once. */
@@ -11,34 +12,22 @@ export type ConfigEdit = (config: SiteConfig) => unknown
 interface Change {
   siteId: Id
   edit: ConfigEdit
-  /** Its place among the saves; Infinity until the server has taken it. */
-  savedAs: number
+  /** The moment when the server took it; Infinity until then. */
+  savedAt: number
 }
 
-/** A site's configuration as it came, and how many saves had ended when it was asked for. */
+/** A site's configuration as it came. */
 interface Source {
   own: unknown
-  savesSeen: number
+  askedAt: number
   /** The server has sent it, not the phone's store: a save may be built on it. */
   isFresh: boolean
 }
 
-let savesDone = 0
-
-// A symbol, so that the phone's copy of a list goes without it.
-const savesSeen = Symbol()
-type Dated = BuildingProject & { [savesSeen]?: number }
-
-/** Call it before asking for sites, and its result with the answer: they can't know of later saves. */
-export function dateSites() {
-  const seen = savesDone
-  return (sites: Dated[]) => sites.forEach((site) => (site[savesSeen] = seen))
-}
-
-export const sourceOf = (site: Dated | undefined, isFromServer: boolean): Source =>
+export const sourceOf = (site: BuildingProject | undefined, isFromServer: boolean): Source =>
   markRaw({
     own: site?.projectConfig,
-    savesSeen: site?.[savesSeen] ?? 0,
+    askedAt: askedAt(site),
     isFresh: isFromServer && site?.projectConfig !== undefined,
   })
 
@@ -60,7 +49,7 @@ type Store = ReturnType<typeof configSavingState> & {
 function changed(siteId: Id, source: Source, changes: Iterable<Change>) {
   const config = mergeSiteConfig(source.own)
   for (const change of changes) {
-    if (sameId(change.siteId, siteId) && change.savedAs > source.savesSeen) change.edit(config)
+    if (sameId(change.siteId, siteId) && change.savedAt > source.askedAt) change.edit(config)
   }
   return config
 }
@@ -86,9 +75,9 @@ const setprojectConfig_ac = passThrough(projectApi.setprojectConfig)
 async function freshSource(store: Store, projectId: Id) {
   const isSelected = () => sameId(store.Selected.id, projectId)
   if (isSelected() && store.configSource.isFresh) return store.configSource
-  const seen = savesDone
+  const now = thisMoment()
   const { data } = await AC_getprojectConfig({ projectId })
-  const source = markRaw({ own: data, savesSeen: seen, isFresh: true })
+  const source = markRaw({ own: data, askedAt: now, isFresh: true })
   if (isSelected()) {
     showConfigAgain(store, source)
     store.isConfigLoaded = true
@@ -101,7 +90,7 @@ function inTurn(store: Store, change: Change, record: () => Promise<object> | ob
   const { siteId: projectId } = change
   async function save() {
     const reply = await setprojectConfig_ac({ projectId, config: JSON.stringify(await record()) })
-    change.savedAs = ++savesDone
+    change.savedAt = nextMoment()
     return reply
   }
   const saving = Promise.resolve(store.configSaves[projectId]).then(save)
@@ -120,12 +109,12 @@ export const configSavingActions = {
 
   /** Changes the selected site's configuration at once and saves it whole. A failure takes the edit back. */
   saveSiteConfig(this: Store, edit: ConfigEdit) {
-    const change = { siteId: this.Selected.id, edit, savedAs: Infinity }
+    const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
     this.configChanges.add(change)
     edit(this.Selected.projectConfig)
     return inTurn(this, change, async () => {
       const source = await freshSource(this, change.siteId)
-      const due = [...this.configChanges].filter((one) => one === change || one.savedAs < Infinity)
+      const due = [...this.configChanges].filter((one) => one === change || one.savedAt < Infinity)
       return changed(change.siteId, source, due)
     }).catch((failure) => {
       this.configChanges.delete(change)
@@ -144,7 +133,7 @@ export const configSavingActions = {
 
   /** Saves such a record with an edit. The gate gets the edit when the server has taken it. */
   async saveStoredConfig(this: Store, stored: StoredSiteConfig, edit: (config: StoredSiteConfig) => unknown) {
-    const change = { siteId: this.Selected.id, edit, savedAs: Infinity }
+    const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
     const record = { ...stored }
     edit(record)
     await inTurn(this, change, () => record)

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { dualRead } from '@/api/dualRead'
-import { projectApi, type BuildingProject, type CustomContent, type SiteBoss } from '@/api/project'
+import { projectApi, type BuildingProject, type CustomContent, type SiteBoss } from '@/api/endpoints/project'
 import type { SiteConfig, Switch } from '@/utils/config'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
@@ -8,6 +8,7 @@ import { sameId, type Id } from '@/utils/loose'
 import { useCommonStore } from '@/store/common'
 import { passData, passThrough } from '@/store/passThrough'
 import { configSavingActions, configSavingState, showConfig, sourceOf } from './configSaving'
+import { askedAt, nextMoment } from './moments'
 import { printCopiesActions, restorePrintCount } from './printCopies'
 import { releasePlatesActions, releasePlatesState } from './releasePlates'
 import { siteAddressActions, siteAddressState } from './siteAddress'
@@ -29,12 +30,16 @@ import { Role } from '@/utils/roles'
 const selectedKey = 'Project.Selected.id'
 const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
 
+type OwnList = 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'managerDiggerList' | 'quickSelect'
+
 /** The selected site, and what is loaded for it: nothing of it may reach another one. */
 const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
   /** False while `Selected` has only the default configuration. */
   isConfigLoaded: false,
   configSource: sourceOf(undefined, false),
+  /** The moments when lists of the site were read by themselves. */
+  listsReadAt: {} as Partial<Record<OwnList, number>>,
   /** The number of copies that the site itself has set; empty when it leaves that open. */
   defaultPrintCount: '' as number | '',
   ...releasePlatesState(),
@@ -89,12 +94,17 @@ const set = <Field extends keyof State>(field: Field) =>
     this[field] = value
   }
 
-const setSiteList = <Field extends 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'quickSelect'>(
-  field: Field,
-) =>
+const setSiteList = <Field extends OwnList>(field: Field) =>
   function (this: State, rows: SelectedSite[Field]) {
     this.Selected[field] = rows
+    this.listsReadAt[field] = nextMoment()
   }
+
+/** The lists that the site's record is too old to know. */
+function newerLists({ Selected, listsReadAt }: State, site?: BuildingProject) {
+  const newer = Object.entries(listsReadAt).filter(([, readAt]) => readAt > askedAt(site))
+  return Object.fromEntries(newer.map(([field]) => [field, Selected[field as OwnList]]))
+}
 
 const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digger_data') =>
   function (on: boolean, config: SiteConfig) {
@@ -159,7 +169,8 @@ export const useProjectStore = defineStore('project', {
       const site = chosen || listed
       // Some records come without a configuration, and say nothing about it.
       const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
-      this.Selected = { ...this.Selected, ...site, projectConfig: this.Selected.projectConfig }
+      const kept = { ...newerLists(this, site), projectConfig: this.Selected.projectConfig }
+      this.Selected = { ...this.Selected, ...site, ...kept }
       showConfig(this, isConfigKept ? this.configSource : sourceOf(site, !(listed && this.isListStored)))
       this.isConfigLoaded = Boolean(site)
       restorePrintCount(this)
@@ -167,6 +178,7 @@ export const useProjectStore = defineStore('project', {
     MU_set_project_muckplcae: setSiteList('muckPlaceList'),
     MU_set_project_mucktype: setSiteList('muckTypeList'),
     MU_set_project_in_MuckPlace: setSiteList('inMuckPlaceList'),
+    MU_set_project_diggers: setSiteList('managerDiggerList'),
     MU_set_project_quickSelect: setSiteList('quickSelect'),
 
     // Edits for `saveSiteConfig`, which hands them the record.
@@ -223,11 +235,14 @@ export const useProjectStore = defineStore('project', {
     },
     async getProjectList_Boss(query: SiteListQuery) {
       const isNewest = newestBossList()
+      const user = useUserStore()
+      const { selectedRole } = user.info
       const reply = await findSites({ ...query, isCount: 0 })
       const sites = rowsOf(reply.data)
-      if (isNewest()) {
+      // A first page empties the lists of the other roles too.
+      if (isNewest() && user.info.selectedRole === selectedRole) {
         const isFirstPage = query.isPage === 1 && query.page === 1
-        if (isFirstPage || useUserStore().actsAs(Role.siteBoss)) this.SET_PROJECT_LIST_CLEAR()
+        if (isFirstPage || user.actsAs(Role.siteBoss)) this.SET_PROJECT_LIST_CLEAR()
         if (reply.status === 0) this.SET_PROJECT_LIST_Boss(sites)
       }
       if (reply.status !== 0) throw reply

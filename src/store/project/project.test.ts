@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { BuildingProject } from '@/api/project'
+import type { BuildingProject } from '@/api/endpoints/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { simulate } from '../../../sim/testPlatform'
 import { useProjectStore } from './index'
@@ -149,6 +149,21 @@ test('a site list undoes a change only if it was asked for after the save', asyn
   void project.getProjectList()
   await answer('/api/project/list', [sized(7, '9')])
   expect(sizes()).toEqual(['9'])
+})
+
+test('a late site list brings no old templates back, but a new one counts', async () => {
+  const project = useProjectStore()
+  const templates = (carhopper: number) => [{ id: 1, title: '白天', carhopper }]
+  project.SET_SELECT_PROJECT(site(7))
+  void project.getProjectList()
+  project.MU_set_project_quickSelect(templates(20))
+  const muckTypeList = [{ id: 1, title: '黄土' }]
+  await answer('/api/project/list', [site(7, { quickSelect: templates(18), muckTypeList })])
+  expect(project.Selected).toMatchObject({ quickSelect: templates(20), muckTypeList })
+
+  void project.getProjectList()
+  await answer('/api/project/list', [site(7, { quickSelect: templates(25) })])
+  expect(project.Selected.quickSelect).toEqual(templates(25))
 })
 
 test.each([

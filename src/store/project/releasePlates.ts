@@ -1,5 +1,5 @@
 import { dualRead } from '@/api/dualRead'
-import { projectApi } from '@/api/project'
+import { projectApi } from '@/api/endpoints/project'
 import { parseJson } from '@/utils/json'
 import { isOn, sameId, type Id } from '@/utils/loose'
 import { whileSelected } from './siteConfig'

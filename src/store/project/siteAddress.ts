@@ -1,5 +1,5 @@
 import type { PickedAddress } from '@/api/jsbridge'
-import { projectApi, type SiteDetails } from '@/api/project'
+import { projectApi, type SiteDetails } from '@/api/endpoints/project'
 import { latestOnly } from '@/utils/latestOnly'
 import type { Id } from '@/utils/loose'
 

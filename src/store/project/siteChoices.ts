@@ -1,5 +1,5 @@
 import { dualRead, readPhoneCopy } from '@/api/dualRead'
-import { projectApi, type CustomContent, type Fleet, type FleetLists } from '@/api/project'
+import { projectApi, type CustomContent, type Fleet, type FleetLists } from '@/api/endpoints/project'
 import type { ApiReply } from '@/api/request'
 import { is } from '@/utils/loose'
 import { whileSelected, type SelectedSite } from './siteConfig'

@@ -1,4 +1,4 @@
-import type { BuildingProject, StoredSiteConfig } from '@/api/project'
+import type { BuildingProject, StoredSiteConfig } from '@/api/endpoints/project'
 import type { SiteConfig, SiteDevice } from '@/utils/config'
 import { is, sameId, toNumber, type Id } from '@/utils/loose'
 

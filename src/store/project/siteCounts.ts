@@ -1,4 +1,4 @@
-import { projectApi, type SiteCount } from '@/api/project'
+import { projectApi, type SiteCount } from '@/api/endpoints/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { useUserStore } from '@/store/user'
 import type { Id } from '@/utils/loose'

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
-import { projectApi, type BuildingProject } from '@/api/project'
+import { projectApi, type BuildingProject } from '@/api/endpoints/project'
 import type { PagedList } from '@/api/request'
 import { isOn, listOf, sameId, type Id } from '@/utils/loose'
-import { dateSites } from './configSaving'
+import { dateSites } from './moments'
 import { useUserStore } from '@/store/user'
 
 export interface SiteListQuery {

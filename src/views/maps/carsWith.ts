@@ -1,4 +1,4 @@
-import type { ListedCar } from '@/api/common'
+import type { ListedCar } from '@/api/endpoints/common'
 
 /** Those whose plate holds the text, in whatever case. */
 export const carsWith = (cars: ListedCar[], text: string) =>

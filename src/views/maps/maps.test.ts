@@ -2,8 +2,8 @@ import { DOMWrapper, enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h, KeepAlive, type Component, type VNode } from 'vue'
 import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
-import { unavailableMap } from '@/api/mapLoader'
-import type { MarkerOptions } from '@/api/mapService'
+import { unavailableMap } from '@/api/map/mapLoader'
+import type { MarkerOptions } from '@/api/map/mapService'
 import DateTimeWheel from '@/components/calendar/DateTimeWheel.vue'
 import ProCarMap from '@/components/maps/ProCarMap.vue'
 import ProMap from '@/components/maps/ProMap.vue'
@@ -199,4 +199,38 @@ test("one truck's late track never replaces another's, and the picker knows the 
   vi.setSystemTime('2026-03-03T07:00:00')
   await press('2026-03-02 09:30')
   expect(page.getComponent(DateTimeWheel).props('maxDate')).toBe('2026-03-03 07:00')
+})
+
+const slowly = (reply: object) => () => new Promise((resolve) => setTimeout(resolve, 5000, reply))
+const SITES = '/api/project/list'
+
+test("all sites' trucks don't wait for the list of sites; one site's are never those of the visit before", async () => {
+  const { on, router } = await open('carTrack', CarTrackPage, Role.carBoss, (platform) =>
+    platform.on(SITES, () => new Promise(() => {})),
+  )
+  await router.push('/away')
+  await pass()
+  await router.push('/')
+  await pass()
+  expect(screen.findAll('.car')).toHaveLength(2)
+
+  on(CARS, slowly({ status: 0, data: [{ car_plate_number: first }] }))
+  await press('刷新')
+  await router.push('/away')
+  await pass()
+  await router.push({ path: '/', query: { title: site.title } })
+  await pass(5000)
+  expect(screen.findAll('.car')).toHaveLength(0)
+})
+
+test('the live map tells of a failed list, but not on another page', async () => {
+  const { on, router } = await open('mapCar', MapCarPage, Role.siteAdmin, (platform) =>
+    platform.on(CARS, () => ({ status: -1, errmsg: '在地图上' })),
+  )
+  expect(toast()).toBe('在地图上')
+  on(CARS, slowly({ status: -1, errmsg: '已离开' }))
+  await press('刷新')
+  await router.push('/away')
+  await pass(5000)
+  expect(document.body.textContent).not.toContain('已离开')
 })

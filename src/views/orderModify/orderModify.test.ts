@@ -1,17 +1,21 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
+import DrawGuard from '@/components/answers/DrawGuard.vue'
+import { hostedUrl } from '@/components/orders/pictures/pictures'
 import ScanOutSoilType from '@/components/releaseForm/choices/ScanOutSoilType.vue'
 import PriceLine from '@/components/releaseForm/lines/PriceLine.vue'
 import RemarkLine from '@/components/releaseForm/lines/RemarkLine.vue'
 import ScanOutCarSizeTow from '@/components/releaseForm/measures/ScanOutCarSizeTow.vue'
 import { first, openFields, screen, second, toast } from '@/components/releaseForm/testForm'
+import { useUserStore } from '@/store/user'
 import type { SiteConfig } from '@/utils/config'
+import { FROM_STATISTICS, GO_BACK_PRO_VIEW, ModGoBack } from '@/utils/local_key'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import OrderModifyPage from './OrderModifyPage.vue'
 
-afterEach(() => void vi.restoreAllMocks())
+afterEach(() => void vi.restoreAllMocks().unstubAllGlobals())
 
 const released: NativeSiteOrder = {
   ...{ id: 7, order_sn: 'A7', car_plate_number: second, finish_time: '2026-05-01 08:00:00', work_type: 0 },
@@ -28,12 +32,13 @@ const released: NativeSiteOrder = {
 const inTons = { carhopper: 0, in_weight: '15.234', out_weight: '30.000' }
 const answer = (data: unknown) => () => ({ status: 0, data })
 const LIST = '/api/car/carCountList'
+const UPDATE = '/api/order/updateOrder'
 
 /** The gate has the first truck in hand, and the page opens over it. */
 async function openGate(more: Partial<NativeSiteOrder> = {}, in_out: Partial<SiteConfig['in_out']> = {}) {
   const fields = [ScanOutCarSizeTow, ScanOutSoilType, PriceLine, RemarkLine]
   const gate = await openFields(simulate({ role: Role.siteAdmin }), fields, { in_out })
-  const { router, on, order, press } = gate
+  const { router, on, order, press, type } = gate
   for (const page of ['siteAdmin', 'siteCarDriver'])
     router.addRoute({ path: `/${page}/orderModify`, name: page, component: OrderModifyPage })
   on(LIST, answer([{ ...released, ...more }]))
@@ -48,9 +53,14 @@ async function openGate(more: Partial<NativeSiteOrder> = {}, in_out: Partial<Sit
     await screen.findAll('.boxes button').pop()!.trigger('click')
     await press(sign, '确认')
   }
+  async function submitNightShift() {
+    await press('晚班')
+    await type('请输入修改原因(必填)', '班次不对')
+    await press('确定')
+  }
   const bindTares = (more = {}) =>
     on('/api/user/getConfig', answer({ bindPiZhong: true, siteIds: '[101]', ...more }))
-  return { ...gate, go, changeLastSign, bindTares }
+  return { ...gate, go, changeLastSign, submitNightShift, bindTares }
 }
 
 const tare = () => screen.get<HTMLInputElement>('[placeholder="进场车重"]').element
@@ -76,6 +86,24 @@ test('the truck at the gate and the order never touch each other', async () => {
   expect(screen.text()).not.toContain('确定')
   await go('/siteAdmin/scanOut')
   expect(order.orderInfo.plateNumber).toBe('粤B00001')
+})
+
+test('an order that is loaded again over its own form still gives the truck back', async () => {
+  const { go, order, page } = await openGate()
+  const truck = order.orderInfo
+  await go()
+  page.getComponent(DrawGuard).vm.$emit('retry')
+  await flushPromises()
+  await go('/siteAdmin/scanOut')
+  expect(order.orderInfo).toBe(truck)
+})
+
+test("nothing is sent without the site's configuration", async () => {
+  const { go, project, calls, submitNightShift } = await openGate()
+  await go()
+  project.isConfigLoaded = false
+  await submitNightShift()
+  expect([toast(), calls(UPDATE)]).toEqual(['获取工地配置失败', []])
 })
 
 test('an order that arrives after the user has left is dropped', async () => {
@@ -138,6 +166,7 @@ test('a Hong Kong plate may have gaps, and brings no tare', async () => {
   await go()
   await press('修改')
   expect(screen.findAll('.boxes button')).toHaveLength(6)
+  expect(screen.find('[aria-label="车牌键盘"]').exists()).toBe(false)
   await screen.findAll('.boxes button')[1].trigger('click')
   await press('删除', '确认')
   expect(order.orderInfo).toMatchObject({ plateNumber: 'A12', in_weight: '15.234' })
@@ -221,4 +250,62 @@ test('the phone gets one change however long it takes, and the page goes back on
   release()
   await vi.waitFor(() => expect(back.mock.calls).toEqual([[-1]]))
   expect(calls('modifyOrder')).toMatchObject([{ params: { operationRemark: '班次不对' } }])
+})
+
+test('after a change of its plate on the phone the list of the old plate is skipped', async () => {
+  const { go, on, router, changeLastSign, submitNightShift } = await openGate()
+  on('carCountInfoFromSn', answer(released))
+  on('modifyOrder', answer({}))
+  await go('/siteAdmin/orderModify?sn=A7&type=1')
+  localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+  const back = vi.spyOn(router, 'go')
+  await changeLastSign('8')
+  await submitNightShift()
+  await vi.waitFor(() => expect(back.mock.calls).toEqual([[-2]]))
+  expect(localStorage.getItem(GO_BACK_PRO_VIEW)).toBeNull()
+})
+
+test.each([
+  { page: 'siteAdmin', mark: '1', button: '取消', to: '/trucks', markLeft: '1' },
+  { page: 'siteAdmin', mark: '1', button: '打印', to: '/trucks' },
+  { page: 'siteAdmin', button: '取消', to: '/siteAdmin/scan' },
+  { page: 'siteAdmin', isFullMap: true, button: '打印', to: '/siteAdmin/scanFullMap' },
+  { page: 'siteAdmin', role: Role.driver, button: '取消', to: '/siteCarDriver/scan' },
+  { page: 'siteCarDriver', button: '打印', to: '/siteCarDriver/scan' },
+])('the print dialog of $page leads by $button to $to', async (way) => {
+  const { go, on, press, router, submitNightShift } = await openGate()
+  on(UPDATE, answer({}))
+  const print = vi.fn<(params: unknown) => unknown>(answer({}))
+  on('/api/order/print', print)
+  vi.stubGlobal('TRV_SCAN_PAGE', way.isFullMap)
+  for (const key of [GO_BACK_PRO_VIEW, FROM_STATISTICS]) localStorage.setItem(key, '1')
+  if (way.mark) localStorage.setItem(ModGoBack, way.mark)
+  for (const path of ['/trucks', '/orders', `/${way.page}/orderModify?sn=A7`]) await go(path)
+  if (way.role) await useUserStore().SetSelectRole(way.role)
+
+  await submitNightShift()
+  await press(way.button)
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(way.to))
+  const keys = [ModGoBack, GO_BACK_PRO_VIEW, FROM_STATISTICS].map((key) => localStorage.getItem(key))
+  expect(keys).toEqual([way.markLeft ?? null, null, null])
+  const printed = way.button === '打印' ? [{ orderId: 7 }] : []
+  await vi.waitFor(() => expect(print.mock.calls.map(([params]) => params)).toMatchObject(printed))
+})
+
+test.each([
+  ['siteAdmin', { status: 0, data: { pic: 'small', path: 'kept' } }, 'whole'],
+  ['siteAdmin', { status: 1, data: { path: 'elsewhere' } }, 'elsewhere'],
+  ['siteAdmin', { status: 1 }, 'hosted'],
+  ['siteCarDriver', { status: 0, data: { pic: 'small', path: 'kept' } }, 'hosted'],
+])('the photo of an order on the phone at %s, after %j', async (page, reply, photo) => {
+  const { go, on, press } = await openGate()
+  sessionStorage.setItem('order_release', 'order_NA')
+  on('carCountInfoFromSn', answer({ ...released, out_img_path: 'exit.jpg' }))
+  on('getPic', (params) =>
+    (params as { path: string }).path === 'kept' ? answer({ pic: 'whole' })() : reply,
+  )
+  await go(`/${page}/orderModify?sn=A7&type=1`)
+  await press('修改')
+  const address = photo === 'hosted' ? hostedUrl('exit.jpg') : photo
+  await vi.waitFor(() => expect(screen.get('[alt="车牌照片"]').attributes('src')).toBe(address))
 })

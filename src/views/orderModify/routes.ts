@@ -14,6 +14,11 @@ export default [
 
   page('/siteCarDriver/orderModify', 'siteCarDriverOrderModify', '修改工单', modifyPage),
 
-  page('/siteBoss/recyclebin', 'recyclebin', '回收站'),
-  page('/siteBoss/yesterdayReport', 'yesterdayReport', '昨日报表'),
+  page('/siteBoss/recyclebin', 'recyclebin', '回收站', () => import('./RecyclebinPage.vue')),
+  page(
+    '/siteBoss/yesterdayReport',
+    'yesterdayReport',
+    '昨日报表',
+    () => import('./yesterday/YesterdayReportPage.vue'),
+  ),
 ]

@@ -1,8 +1,8 @@
 import { onDeactivated, watch, type Ref } from 'vue'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
+import { fetchOrder } from '@/store/fetchOrder'
 import { withLoading } from '@/components/orders/siteOrder'
-import { fetchOrder } from '@/components/orders/fetchOrder'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
@@ -15,7 +15,6 @@ async function readHeld(sn: string): Promise<NativeSiteOrder | undefined> {
   return reply?.data && { ...reply.data, type_system: 1 }
 }
 
-/** Without a number the server would answer with any order. */
 async function readOrder({ sn, type }: Record<string, string>) {
   const found = sn ? await (is(type, 1) ? readHeld(sn) : fetchOrder(sn)) : undefined
   if (!found?.order_sn) throw { errmsg: '未找到该工单' }
@@ -31,7 +30,8 @@ export function useReleasedOrder(isShown: Ref<boolean>) {
   const order = useOrderStore()
   let loan: { truck: ReleaseOrder; form: ReleaseOrder } | undefined
 
-  const released = useAnswer(async (isNewest) => {
+  const released = useAnswer<NativeSiteOrder>(async (isNewest) => {
+    giveBack()
     const isHere = page.visit()
     const data = await readOrder(page.query.value)
     if (!isNewest() || !isHere()) return
@@ -48,11 +48,7 @@ export function useReleasedOrder(isShown: Ref<boolean>) {
   }
   onDeactivated(giveBack)
 
-  watch([isShown, page.query], () => {
-    if (!isShown.value) return
-    giveBack()
-    void released.reload()
-  })
+  watch([isShown, page.query], () => isShown.value && released.reload())
 
   // A truck that is scanned meanwhile takes the record: it must not be sent as this order.
   watch(

@@ -3,7 +3,7 @@ import { closeToast } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
 import { pushReleasedPlateHistory } from '@/api/plateCheck'
-import { gateFamily } from '@/composables/useGateFamily'
+import { gateFamily } from '@/composables/gate/useGateFamily'
 import { deleteCameraPlateRecord, listCameraPlateRecords } from '@/store/admin/cameraRecords'
 import { useAppStore } from '@/store/app'
 import { useOrderStore } from '@/store/order'
@@ -190,6 +190,13 @@ test.each<[string, () => unknown]>([
   state.late = { getData: 'never' }
   await after(20000, Promise.resolve(act()))
   expect(savedUnder(key)).toEqual([])
+})
+
+test('a phone that is slow on its first day still gets the plate check', async () => {
+  const { state, savedUnder } = await atTheGate()
+  state.late = { getData: 4000 }
+  await after(5000, Promise.resolve(prepareGate(gate)))
+  expect(savedUnder(`${keys.SMART_PLATE_SETTING}_101`)).toMatchObject([{ params: { value: '1' } }])
 })
 
 test('who is signed in stays so when the phone does not say', async () => {

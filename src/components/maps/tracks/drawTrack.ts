@@ -58,8 +58,8 @@ export function addMarkers(map: MapView, { points, query, distance }: Track, sty
   mark(points[points.length - 1], end, `终:${toSecond(query.qryEtm)}`, length)
 }
 
-/** Leaves room for the labels, which stand above and to the right of their places. */
-export const fitTrack = (map: MapView, top = 90) => map.fit({ margins: [top, 20, 35, 140] })
+/** Leaves room for the labels, which stand above and to the right of their places, and for the toolbar. */
+export const fitTrack = (map: MapView) => map.fit({ margins: [90, 20, 35, 190] })
 
 function chevron() {
   const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 20 })
@@ -74,10 +74,14 @@ function chevron() {
 export function drawPlainTrack(map: MapView, track: Track) {
   map.clear()
   if (!track.points.length) return
-  addMarkers(map, track, 'pins')
   const path = withoutRepeats(track.points).map(placeOf)
-  map.addLine(path, { ...TRACK_LINE, strokeOpacity: 0.9, lineJoin: 'round', dirImg: chevron() })
-  fitTrack(map, 62)
+  try {
+    addMarkers(map, track, 'pins')
+    map.addLine(path, { ...TRACK_LINE, strokeOpacity: 0.9, lineJoin: 'round', dirImg: chevron() })
+    map.fit({ margins: [62, 20, 35, 140] })
+  } catch {
+    // The map keeps what the service has taken so far.
+  }
 }
 
 const FENCE = { strokeColor: '#1677ff', strokeWeight: 2, fillColor: '#1677ff', fillOpacity: 0.1 }

@@ -1,11 +1,10 @@
+import { pointOf, type Point } from '@/api/map'
 import { useCommonStore } from '@/store/common'
 import { bd09ToGcj02 } from '@/utils/geo'
-import { listOf, type Id } from '@/utils/loose'
-
-type Position = [lng: number, lat: number]
+import { listOf, toNumber, type Id } from '@/utils/loose'
 
 /** An electronic fence of a dumping site, in the map's coordinates. The radius is in metres. */
-export type Fence = { center: Position; radius: number } | { path: Position[] }
+export type Fence = { center: Point; radius: number } | { path: Point[] }
 
 interface StoredPoint {
   lng: Id
@@ -19,15 +18,16 @@ interface StoredFence {
   path: StoredPoint[]
 }
 
-function toPosition({ lng, lat }: StoredPoint): Position {
-  const { gg_lng, gg_lat } = bd09ToGcj02(Number(lng), Number(lat))
-  if (Number.isNaN(gg_lng)) throw new Error('A point of a fence has no position')
+function toPosition(stored: StoredPoint): Point {
+  const point = pointOf(stored)
+  if (!point) throw new Error('A point of a fence has no position')
+  const { gg_lng, gg_lat } = bd09ToGcj02(...point)
   return [gg_lng, gg_lat]
 }
 
 function readFence(information = ''): Fence | undefined {
   const { fencingType, centerPoint, radius, path }: StoredFence = JSON.parse(information)
-  if (fencingType === 'circle') return { center: toPosition(centerPoint), radius: Number(radius) }
+  if (fencingType === 'circle') return { center: toPosition(centerPoint), radius: toNumber(radius, 0) }
   if (fencingType === 'polygon') return { path: path.map(toPosition) }
 }
 

@@ -1,4 +1,4 @@
-import type { TrackQuery } from '@/api/common'
+import type { TrackQuery } from '@/api/endpoints/common'
 import { useCommonStore } from '@/store/common'
 import { toNumber, type Id } from '@/utils/loose'
 import { toMapPoints, type MapPoint } from '@/utils/track'

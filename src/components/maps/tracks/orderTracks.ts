@@ -1,6 +1,6 @@
 import { shallowReactive, toRaw } from 'vue'
-import type { TrackQuery } from '@/api/common'
-import type { SiteOrder } from '@/api/order'
+import type { TrackQuery } from '@/api/endpoints/common'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { is, listOf, sameId } from '@/utils/loose'
@@ -33,9 +33,9 @@ export interface OrderTrackState {
 }
 
 /** A long list drops the cards that are far away, but not their tracks. A reloaded order begins afresh. */
-const states = new WeakMap<SiteOrder, OrderTrackState>()
+const states = new WeakMap<object, OrderTrackState>()
 
-export function trackStateOf(order: SiteOrder) {
+export function trackStateOf(order: object) {
   const record = toRaw(order)
   if (!states.has(record)) states.set(record, shallowReactive({ step: 'unasked' }))
   return states.get(record)!

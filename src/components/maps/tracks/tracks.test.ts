@@ -2,8 +2,8 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { h, shallowRef } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import type { TrackQuery } from '@/api/common'
-import type { SiteOrder } from '@/api/order'
+import type { TrackQuery } from '@/api/endpoints/common'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
@@ -26,7 +26,8 @@ test.each([
   ['a polygon', [fence({ fencingType: 'polygon', path: [point] })], [{ path: [shifted] }]],
   ['one without a name, and an unknown shape', [fence(circle, ''), fence({ fencingType: 'line' })], []],
   ['a good one and a broken one', [fence(circle), { title: '二区', information: '{"fenc' }], []],
-  ['a circle without a centre', [fence({ ...circle, centerPoint: {} })], []],
+  ['a circle without a centre', [fence({ ...circle, centerPoint: { lng: null, lat: '' } })], []],
+  ['a circle without a radius', [fence({ ...circle, radius: undefined })], [{ center: shifted, radius: 0 }]],
 ])('the fences for %s', async (_name, data, fences) => {
   simulate({ role: Role.siteBoss }).on('/api/muckplace/getFenceListById', () => ({ status: 0, data }))
   expect(await getFencing(1)).toEqual(fences)

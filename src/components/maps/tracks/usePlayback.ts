@@ -95,7 +95,12 @@ export function usePlayback() {
     seek(0)
   }
 
-  const timeAt = (index: number) => timeConversion(mapPoints.value[index]?.gtm)
+  /** A point without a time keeps that of the one before it. */
+  function timeAt(index: number) {
+    const points = mapPoints.value
+    while (index > 0 && !points[index]?.gtm) index--
+    return timeConversion(points[index]?.gtm)
+  }
   const trajectoryPoints = computed(() => Math.max(0, mapPoints.value.length - 1))
 
   return reactive({

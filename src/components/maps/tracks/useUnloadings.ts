@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { DriverUnloading } from '@/api/common'
+import type { DriverUnloading } from '@/api/endpoints/common'
 import { useCommonStore } from '@/store/common'
 import { oneAtATime } from '@/utils/oneAtATime'
 

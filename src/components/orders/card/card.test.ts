@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { withLoading } from '@/components/orders/siteOrder'
 import { orderFacts, type CardSetting } from './orderFacts'
 import { orderSteps } from './orderSteps'

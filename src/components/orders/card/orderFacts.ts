@@ -1,4 +1,4 @@
-import type { NativeSiteOrder, SiteOrder } from '@/api/order'
+import type { NativeSiteOrder, SiteOrder } from '@/api/endpoints/order'
 import { Operation, operationsOf } from '@/components/orders/history/history'
 import {
   entryHopperText,

@@ -1,5 +1,5 @@
-import type { DriverUnloading } from '@/api/common'
-import type { DiggerLoading, NativeSiteOrder, SiteOrder } from '@/api/order'
+import type { DriverUnloading } from '@/api/endpoints/common'
+import type { DiggerLoading, NativeSiteOrder, SiteOrder } from '@/api/endpoints/order'
 import { pathsOf } from '@/components/orders/pictures/pictures'
 import { dumpWay, loadingInfoOf } from '@/components/orders/siteOrder'
 import { parseJson } from '@/utils/json'

@@ -11,6 +11,8 @@ export interface Step {
   /** Stands behind a map pin. */
   place?: string
   pictures?: string[]
+  /** Its own rule for their addresses. */
+  resolve?: (path: string) => string | undefined
   /** Stands for the pictures when there are none. */
   placeholder?: { icon?: string; text: string; isLacking?: boolean }
 }

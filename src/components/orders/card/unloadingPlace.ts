@@ -1,4 +1,5 @@
 import type { LocationInfo, PickedAddress } from '@/api/jsbridge'
+import { regionOf } from '@/composables/pickAddress'
 import type { Id } from '@/utils/loose'
 
 /** Where a truck was unloaded; empty while that isn't known. */
@@ -16,9 +17,8 @@ export function placeOfPhone(here: LocationInfo): UnloadingPlace {
 }
 
 export function placePicked(picked: PickedAddress): UnloadingPlace {
-  const { province, city, area, township, address, latitude = '', longitude = '' } = picked
-  const region = province === city || city === area ? [province, area] : [province, city, area]
-  return { addr: [...region, township || address].join(''), lat: latitude, lng: longitude }
+  const { township, address, latitude = '', longitude = '' } = picked
+  return { addr: regionOf(picked) + (township || address || ''), lat: latitude, lng: longitude }
 }
 
 const K = (Math.PI * 3000) / 180

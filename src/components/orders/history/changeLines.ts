@@ -1,4 +1,4 @@
-import type { OrderOperation } from '@/api/order'
+import type { OrderOperation } from '@/api/endpoints/order'
 import type { Segment } from '@/components/sheets/colouredText'
 import { is, toNumber, type Id } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'

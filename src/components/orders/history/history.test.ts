@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { hosts } from '@/components/orders/hosts'
 import { calcAmendcon } from './changeLines'
 import { changesOf, deletionOf, reasonAndPhotos } from './history'
@@ -45,6 +45,7 @@ test.each([
   ['选错了', '选错了', []],
   ['["a/1.png"]||甲||乙', '甲||乙', ['a/1.png']],
   ['[]||选错了', '选错了', []],
+  ['[""]||选错了', '选错了', []],
   ['甲||乙', '甲||乙', []],
 ])('the remark %s', (operation_remark, reason, photos) => {
   expect(reasonAndPhotos({ operation_remark })).toEqual({ reason, photos })

@@ -1,5 +1,5 @@
-import type { OrderOperation, SiteOrder } from '@/api/order'
-import { parseJson } from '@/utils/json'
+import type { OrderOperation, SiteOrder } from '@/api/endpoints/order'
+import { pathsIn } from '@/components/orders/pictures/pictures'
 import { is, listOf } from '@/utils/loose'
 
 export const Operation = {
@@ -40,7 +40,7 @@ export function deletionOf(order: WithHistory) {
 /** A remark holds the photos of its change before "||"; a reason may hold these signs too. */
 export function reasonAndPhotos({ operation_remark }: OrderOperation) {
   const [, photos, reason] = /^(?:(\[.*?\]|)\|\|)?([^]*)$/.exec(operation_remark ?? '')!
-  return { reason, photos: listOf(parseJson<string[]>(photos, [])) }
+  return { reason, photos: pathsIn(photos) }
 }
 
 export function changerOf({ operation_type: type, operator, operator_admin }: OrderOperation) {

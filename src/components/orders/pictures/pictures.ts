@@ -1,7 +1,7 @@
 import { showImagePreview } from 'vant'
 import { shallowReactive } from 'vue'
 import { ask, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { loadingInfoOf } from '@/components/orders/siteOrder'
 import { parseJson } from '@/utils/json'
 import { listOf } from '@/utils/loose'
@@ -51,5 +51,7 @@ export function useNativePictures() {
   return {
     imgBox,
     loadNativePictures: (paths: Paths) => new Set(pathsOf(paths)).forEach((path) => void load(path)),
+    /** Pictures are large, and their page stays alive. */
+    forgetPictures: () => Object.keys(imgBox).forEach((path) => delete imgBox[path]),
   }
 }

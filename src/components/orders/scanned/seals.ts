@@ -1,4 +1,4 @@
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { is, toNumber } from '@/utils/loose'
 
 /** What he who holds a ticket must know of it. `printNumber` is the one in its QR code. */

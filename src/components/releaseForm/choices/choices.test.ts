@@ -17,11 +17,12 @@ const dropped = { id: 99, title: '已删除' }
 test('a remembered choice is released only if the site still offers it', async () => {
   const { order, chosen } = await openFields(simulate({ role: Role.siteAdmin }), fields)
   order.MU_set_order_mucktype(dropped)
-  order.MU_set_order_muckplace(dropped)
+  order.MU_set_order_muckplace({ ...dropped, title: '旧码头' })
   order.MU_set_order_customizedId(dropped)
   order.MU_set_order_digger({ id: 99, name: '已删除' })
   await flushPromises()
   expect(chosen()).toEqual(['自倒'])
+  await vi.waitFor(() => expect(toast()).toBe('旧码头已删除，已改为自倒'))
   expect(order.orderInfo).toMatchObject({
     ...{ mucktypeId: 0, mucktype: '', muckplaceId: 0, isAssign: 0 },
     ...{ customizedId: '0', customizedTitle: '', diggerId: 0, diggerName: '' },

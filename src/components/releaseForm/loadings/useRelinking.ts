@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import type { DiggerLoading } from '@/api/order'
+import type { DiggerLoading } from '@/api/endpoints/order'
 import { useAnswer } from '@/composables/useAnswer'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useOrderStore } from '@/store/order'

@@ -1,6 +1,6 @@
-import type { Captain } from '@/api/carHailing'
+import type { Captain } from '@/api/endpoints/carHailing'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import type { TruckDriver } from '@/api/order'
+import type { TruckDriver } from '@/api/endpoints/order'
 import { useCarStore } from '@/store/car'
 import { useCarHailingStore } from '@/store/carHailing'
 import { forThisTruck } from '@/store/order/forThisTruck'

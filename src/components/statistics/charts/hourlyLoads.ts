@@ -1,4 +1,4 @@
-import type { HourCount, HourlyReleases, SiteQuery } from '@/api/siteBoss'
+import type { HourCount, HourlyReleases, SiteQuery } from '@/api/endpoints/siteBoss'
 import { listOf, toNumber } from '@/utils/loose'
 
 /** The orders of each hour, by where they went. */

@@ -1,4 +1,4 @@
-import type { HeldTruck, SiteOrder } from '@/api/order'
+import type { HeldTruck, SiteOrder } from '@/api/endpoints/order'
 import { entriesOf, is, toNumber } from '@/utils/loose'
 import { parseJson } from '@/utils/json'
 

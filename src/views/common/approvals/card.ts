@@ -1,4 +1,4 @@
-import type { Contact } from '@/api/common'
+import type { Contact } from '@/api/endpoints/common'
 import type { colouredText } from '@/components/sheets/colouredText'
 
 /** What a list tells of one request. */

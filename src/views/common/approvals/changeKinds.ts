@@ -1,4 +1,4 @@
-import type { ChangeDecision, ChangeRequest, PlaceValues } from '@/api/common'
+import type { ChangeDecision, ChangeRequest, PlaceValues } from '@/api/endpoints/common'
 import { useCommonStore } from '@/store/common'
 import { useMuckplaceStore } from '@/store/muckplace'
 import { useOilStore } from '@/store/oil'

@@ -1,5 +1,5 @@
-import type { PlaceValues } from '@/api/common'
-import type { FuelOrderValues } from '@/api/oil'
+import type { PlaceValues } from '@/api/endpoints/common'
+import type { FuelOrderValues } from '@/api/endpoints/oil'
 
 /** A field that somebody wants to change, as both sides of the page show it. */
 export interface Change {

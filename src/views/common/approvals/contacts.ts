@@ -1,7 +1,7 @@
-import type { HailingApplication } from '@/api/carHailing'
-import type { Contact, JoinApplication } from '@/api/common'
-import type { WorkApplication } from '@/api/digMachine'
-import type { FuelOrderRequest } from '@/api/oil'
+import type { HailingApplication } from '@/api/endpoints/carHailing'
+import type { Contact, JoinApplication } from '@/api/endpoints/common'
+import type { WorkApplication } from '@/api/endpoints/digMachine'
+import type { FuelOrderRequest } from '@/api/endpoints/oil'
 import { isRole, Role } from '@/utils/roles'
 
 /** Whom the phone icon of a request calls: the other side, seen from the user's role. */

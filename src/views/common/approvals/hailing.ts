@@ -1,4 +1,4 @@
-import type { HailingApplication } from '@/api/carHailing'
+import type { HailingApplication } from '@/api/endpoints/carHailing'
 import { is } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import type { Card } from './card'

@@ -1,4 +1,4 @@
-import type { JoinApplication } from '@/api/common'
+import type { JoinApplication } from '@/api/endpoints/common'
 import { is, listOf } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 import { pictureOf, type Card } from './card'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import type { Company } from '@/api/common'
+import type { Company } from '@/api/endpoints/common'
 import { useRows } from '@/composables/useRows'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'

@@ -1,4 +1,4 @@
-import type { BossWithPlaces, Contact } from '@/api/common'
+import type { BossWithPlaces, Contact } from '@/api/endpoints/common'
 import type { ApiReply } from '@/api/request'
 import { useCarHailingStore } from '@/store/carHailing'
 import { useCommonStore } from '@/store/common'

@@ -1,5 +1,5 @@
 import { showToast } from 'vant'
-import type { StaffUser } from '@/api/user'
+import type { StaffUser } from '@/api/endpoints/user'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'

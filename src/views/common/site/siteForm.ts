@@ -1,4 +1,4 @@
-import type { StaffUser } from '@/api/user'
+import type { StaffUser } from '@/api/endpoints/user'
 import { regionOf } from '@/composables/pickAddress'
 import type { noAddress } from '@/store/project/siteAddress'
 

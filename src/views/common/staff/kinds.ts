@@ -1,5 +1,5 @@
-import type { Contact } from '@/api/common'
-import type { DiggerStaff, DiggerStaffRole } from '@/api/digMachine'
+import type { Contact } from '@/api/endpoints/common'
+import type { DiggerStaff, DiggerStaffRole } from '@/api/endpoints/digMachine'
 import { useCommonStore } from '@/store/common'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'

@@ -1,4 +1,4 @@
-import type { DiggerStaff } from '@/api/digMachine'
+import type { DiggerStaff } from '@/api/endpoints/digMachine'
 import { useUserStore } from '@/store/user'
 import { listOf } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'

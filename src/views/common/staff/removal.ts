@@ -1,5 +1,6 @@
 import type { Segment } from '@/components/sheets/colouredText'
 import type { Question } from '@/components/sheets/question'
+import { atTheWheel, forcedDeletion, LOSS } from '@/components/deletion/atWork'
 import { useCarBossStore } from '@/store/carBoss'
 import { useCommonStore } from '@/store/common'
 import { useDiggerBossStore } from '@/store/diggerBoss'
@@ -28,9 +29,8 @@ type Gone = (message?: string) => void
 const nameOf = ({ username }: Member) => ({ text: username, colour: 'main' }) as const
 
 function fleetDriver(member: Member, gone: Gone): StaffQuestion {
-  const { id: bossId, mobile } = useUserStore().info
+  const { id: bossId } = useUserStore().info
   const { Ac_driverWorkStatus, Ac_deletedDriverNew } = useCarBossStore()
-  const loss = '强制删除可能会丢失工单及其他数据'
   const remove = async () => {
     await Ac_deletedDriverNew({ bossId, driverId: member.id })
     gone('移除成功')
@@ -38,28 +38,14 @@ function fleetDriver(member: Member, gone: Gone): StaffQuestion {
   return {
     title: '移除提示',
     text: ['确定移除泥头车司机 ', nameOf(member), '吗？'],
-    note: loss,
+    note: LOSS,
     confirmText: '仍要移除',
     async confirm() {
       const reply = await Ac_driverWorkStatus({ driverId: member.id })
       if (reply.status === 0) return remove()
       if (reply.status !== -2) throw reply
-      const driver = reply.data?.user?.username ?? '-'
-      const plate = reply.data?.car?.car_plate_number ?? '-'
-      return {
-        title: '提示',
-        text: [
-          '泥头车司机',
-          { text: driver, colour: 'main' },
-          '正在驾驶',
-          { text: plate, colour: 'main' },
-          '\n',
-          { text: loss, colour: 'bad' },
-          `\n操作人：${mobile}`,
-        ],
-        confirmText: '强制删除',
-        confirm: remove,
-      }
+      const work = atTheWheel(reply.data?.user?.username, reply.data?.car?.car_plate_number)
+      return { ...forcedDeletion(work), confirm: remove }
     },
   }
 }

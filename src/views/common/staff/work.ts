@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { showToast } from 'vant'
-import { carBossApi } from '@/api/carBoss'
-import { diggerBossApi } from '@/api/diggerBoss'
+import { carBossApi } from '@/api/endpoints/carBoss'
+import { diggerBossApi } from '@/api/endpoints/diggerBoss'
 import type { ApiReply } from '@/api/request'
+import { hoursSince } from '@/components/attendance/clockIn'
 import { useUserStore } from '@/store/user'
 import { actingBoss } from './actingBoss'
 import type { Member, StaffQuestion } from './removal'
@@ -50,9 +50,6 @@ const diggerDrivers: Drivers = {
 
 /** The drivers of each role that has some. */
 export const driversOf: Record<number, Drivers> = { 2: truckDrivers, 13: diggerDrivers, 14: diggerDrivers }
-
-/** Whole hours; 0 without a readable start. */
-export const hoursSince = (start?: string) => dayjs().diff(dayjs(start ?? null), 'hour') || 0
 
 export const askSendOff = (
   { loss, sendOff }: Drivers,

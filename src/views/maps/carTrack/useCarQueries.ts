@@ -1,11 +1,10 @@
 import { showToast } from 'vant'
 import { ref, shallowRef } from 'vue'
 import type { Point } from '@/api/map'
-import { fetchTrack, type Track } from '@/components/maps/tracks/fetchTrack'
-import { usePage } from '@/composables/usePage'
+import type { Track } from '@/components/maps/tracks/fetchTrack'
+import { useTrackQuestion } from '@/components/maps/tracks/useTrackQuestion'
 import { useCommonStore } from '@/store/common'
 import { failureText } from '@/utils/failure'
-import { latestOnly } from '@/utils/latestOnly'
 import { is, type Id } from '@/utils/loose'
 import { lastTwoHours } from './period'
 
@@ -25,33 +24,23 @@ function positionFailure(failure: unknown) {
 
 /** One truck's position or track in a period. Only the last question counts, of whichever kind. */
 export function useCarQueries(proId: () => Id) {
-  const page = usePage()
-  const newest = latestOnly()
+  const { isAsking: maskLoading, askTrack, giveUp } = useTrackQuestion()
   const period = ref(lastTwoHours())
   /** Whose track is asked for. */
   const plate = ref('')
   const track = shallowRef<Track>()
   /** The track is shown instead of the fleet's map. */
   const trackLine = ref(false)
-  const maskLoading = ref(false)
 
-  /** Nothing when it has failed, or nobody waits for it any more. */
-  async function ask(vclN: string, wordsFor: (failure: unknown) => string) {
-    const [isNewest, isHere] = [newest(), page.visit()]
+  function ask(vclN: string, wordsFor: (failure: unknown) => string) {
     const { start_time, end_time } = period.value
     const query = { vclN, qryBtm: `${start_time}:00`, qryEtm: `${end_time}:00`, projectId: proId() }
-    maskLoading.value = true
-    const found = await fetchTrack(query).catch((failure) => {
-      if (isNewest() && isHere()) showToast(wordsFor(failure))
-    })
-    if (!isNewest()) return
-    maskLoading.value = false
-    if (isHere()) return found
+    return askTrack(query, wordsFor)
   }
 
   function closeTrack() {
-    newest()
-    maskLoading.value = trackLine.value = false
+    giveUp()
+    trackLine.value = false
     track.value = undefined
   }
 

@@ -1,23 +1,27 @@
-import { computed, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
+import { trackPageKeys } from '@/components/maps/carTrackLink'
+import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
 import { useCarBossStore } from '@/store/carBoss'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { listOf, type Id } from '@/utils/loose'
 
-export interface Choice {
+interface Choice {
   id: Id
   title: string
 }
 
 export const ALL_SITES: Choice = { id: 0, title: '全部项目' }
-export const ALL_TEAMS: Choice = { id: 0, title: '全部' }
+const ALL_TEAMS: Choice = { id: 0, title: '全部' }
 
 /** The site and the group whose trucks are shown, and what else can be chosen. */
-export function useFleetChoice() {
+export function useFleetChoice(loadCars: (change: { ofNewSite: boolean }) => unknown) {
+  const page = usePage()
   const user = useUserStore()
   const site = shallowRef(ALL_SITES)
   const team = shallowRef(ALL_TEAMS)
+  const filter = ref('')
 
   const sites = useRows(async () => ({
     data: await useProjectStore().getProjectListAll({ isCount: 0, isCache: 0, isPage: 0 }),
@@ -35,5 +39,39 @@ export function useFleetChoice() {
     return { data: choices.length ? [ALL_TEAMS, ...choices] : [] }
   })
 
-  return { site, team, sites, teams, siteChoices: computed(() => [ALL_SITES, ...sites.rows.value]) }
+  function showSite(chosen: Choice) {
+    site.value = chosen
+    void teams.reload()
+    loadCars({ ofNewSite: true })
+  }
+
+  function chooseSite(chosen: Choice) {
+    team.value = ALL_TEAMS
+    filter.value = ''
+    showSite(chosen)
+  }
+
+  function chooseTeam(chosen: Choice) {
+    localStorage.setItem(trackPageKeys.hasGroup, '1')
+    team.value = chosen
+    filter.value = ''
+    loadCars({ ofNewSite: false })
+  }
+
+  /** Begins a visit with the site of this title, or with all. */
+  async function startWith(title?: string) {
+    const isAnew = localStorage.getItem(trackPageKeys.isOpenedAnew) === '1'
+    if (isAnew) filter.value = ''
+    if (isAnew || localStorage.getItem(trackPageKeys.hasGroup) !== '1') team.value = ALL_TEAMS
+
+    const loading = sites.reload()
+    if (!title) return showSite(ALL_SITES)
+    const isHere = page.visit()
+    const awaited = (site.value = { id: 0, title })
+    await loading
+    if (isHere() && site.value === awaited)
+      showSite(sites.rows.value.find((one) => one.title === title) ?? ALL_SITES)
+  }
+
+  return { site, team, filter, sites, teams, chooseSite, chooseTeam, startWith }
 }

@@ -1,4 +1,4 @@
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
 import { recordOfOrder } from '@/store/order/orderToModify'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'

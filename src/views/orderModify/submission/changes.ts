@@ -1,4 +1,4 @@
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { recordOfOrder } from '@/store/order/orderToModify'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { recordOfOrder } from '@/store/order/orderToModify'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import { findChanges } from './changes'

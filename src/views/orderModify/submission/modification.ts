@@ -1,5 +1,5 @@
-import type { ApprovalRequest, ModifyOrderRequest } from '@/api/admin'
-import type { NativeSiteOrder } from '@/api/order'
+import type { ApprovalRequest, ModifyOrderRequest } from '@/api/endpoints/admin'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import type { SiteConfig } from '@/utils/config'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'

@@ -1,10 +1,10 @@
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import type { Facts } from '@/components/orders/card/fact'
 import { driverFacts, hasShift, heldStatus, isPriced, priceFact } from '@/components/orders/card/orderFacts'
 import { diggerOf, entryStep, exitStep, loadingStep, placeAddress } from '@/components/orders/card/orderSteps'
 import type { Step } from '@/components/orders/card/step'
 import { secondsBetween, transitTime } from '@/components/orders/card/transitTime'
-import { pathsOf } from '@/components/orders/pictures/pictures'
+import { hostedUrl, pathsOf } from '@/components/orders/pictures/pictures'
 import { dumpWay, loadingInfoOf, netWeight } from '@/components/orders/siteOrder'
 import { toNumber, type Id } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
@@ -40,11 +40,12 @@ export function placeSteps(order: NativeSiteOrder) {
   const [info, linked] = [loadingInfoOf(order), order.digger_loading]
   const isLoaded = Object.keys(info ?? {}).length || linked || order.ext_related?.digger_list?.digger_name
   const steps = [
-    order.in_img_path && entryStep(order),
+    order.in_img_path && { ...entryStep(order), resolve: hostedUrl },
     isLoaded && {
       ...loadingStep(order),
       title: `挖机装车（${diggerOf(order) || '-'}）`,
       pictures: pathsOf(info?.img_url || linked?.img_url),
+      resolve: hostedUrl,
       placeholder: { text: '暂无数据' },
     },
     { ...exitStep(order, order.extra_img_paths), title: `出场放行${inTons(order.out_weight)}` },

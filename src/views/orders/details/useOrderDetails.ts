@@ -1,9 +1,9 @@
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { tellFailure } from '@/api/tellFailure'
 import { useUnloadings } from '@/components/maps/tracks/useUnloadings'
-import { fetchOrder } from '@/components/orders/fetchOrder'
+import { fetchOrder } from '@/store/fetchOrder'
 import { heldPictures, useNativePictures } from '@/components/orders/pictures/pictures'
 import { withLoading } from '@/components/orders/siteOrder'
 import { useAnswer } from '@/composables/useAnswer'
@@ -16,7 +16,7 @@ type Question = (isNewest: () => boolean) => Promise<NativeSiteOrder | undefined
 /** The order on the page. Loads and steps share one answer, so that only the last of them counts. */
 export function useOrderDetails(isHeld: () => boolean) {
   const { loadingList, askUnloading, forgetUnloadings } = useUnloadings()
-  const { imgBox, loadNativePictures } = useNativePictures()
+  const { imgBox, loadNativePictures, forgetPictures } = useNativePictures()
 
   let question: Question
   const answer = useAnswer(async (isNewest) => ({ data: await question(isNewest) }))
@@ -30,14 +30,17 @@ export function useOrderDetails(isHeld: () => boolean) {
   }
 
   async function fromServer(sn: string) {
-    forgetUnloadings()
     if (sn) askUnloading(sn)
     const order = await fetchOrder(sn)
     return order && withLoading(order)
   }
 
   function get_data(sn = '', { keep = false } = {}) {
-    question = () => (isHeld() ? fromPhone(sn) : fromServer(sn))
+    if (!keep) forgetPictures()
+    question = () => {
+      forgetUnloadings()
+      return isHeld() ? fromPhone(sn) : fromServer(sn)
+    }
     void answer.reload({ keep })
   }
 

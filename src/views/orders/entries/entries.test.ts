@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SiteInOrder } from '@/api/project'
+import type { SiteInOrder } from '@/api/endpoints/project'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { factsOf, lacksFleet, linkWayOf, photoOf } from './entryOrder'

@@ -1,4 +1,4 @@
-import type { SiteInOrder } from '@/api/project'
+import type { SiteInOrder } from '@/api/endpoints/project'
 import { dateOf, hasLeft, stillInside, timeOf, type Line, type Summary } from '@/components/deletion/deletion'
 import type { Facts } from '@/components/orders/card/fact'
 import { hostedUrl, pathsOf } from '@/components/orders/pictures/pictures'

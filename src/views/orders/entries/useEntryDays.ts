@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { SiteInOrder } from '@/api/project'
+import type { SiteInOrder } from '@/api/endpoints/project'
 import { dayRange } from '@/components/calendar/ranges'
 import { useDays } from '@/components/statistics/useDays'
 import { useProjectStore } from '@/store/project'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { Role } from '@/utils/roles'
 import { listButtons, type Viewer } from './listButtons'
 import { listQuery, type Asker } from './listQuery'
@@ -34,7 +34,7 @@ test.each<[string, Partial<Asker>, Record<string, string>, object]>([
     'a fleet boss, over all sites',
     { role: Role.carBoss },
     { _projectId: '0' },
-    { ...period, projectId: '0', roleId: 2, isLoadingDigger: 0 },
+    { ...period, projectId: '0', roleId: Role.carBoss, isLoadingDigger: 0 },
   ],
   [
     'the custom statistics',
@@ -42,7 +42,12 @@ test.each<[string, Partial<Asker>, Record<string, string>, object]>([
     {},
     { ...saved, carPlateNumber: '粤B1', muckPlaceId: '0', car_company_id: '5' },
   ],
-  ['a driver, who has no use for their filter', { role: Role.driver, saved }, {}, { ...living, roleId: 3 }],
+  [
+    'a driver, who has no use for their filter',
+    { role: Role.driver, saved },
+    {},
+    { ...living, roleId: Role.driver },
+  ],
   ["a driver's deleted trip", { role: Role.driver }, { order_sn: 'A' }, { orderSn: 'A' }],
   [
     "a driver's trip at any site",

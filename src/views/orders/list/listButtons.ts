@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { hasExit, isHeldOrder } from '@/components/orders/siteOrder'
 import { mayReprint } from '@/components/orders/useReprint'
 import { is, type Id } from '@/utils/loose'

@@ -1,5 +1,5 @@
 import { computed, onDeactivated, watch } from 'vue'
-import type { NativeSiteOrder } from '@/api/order'
+import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { useUnloadings } from '@/components/maps/tracks/useUnloadings'
 import { readHeldOrders } from '@/components/orders/heldOrders'
 import { hosts } from '@/components/orders/hosts'
@@ -72,6 +72,7 @@ export function useOrderList(isDriverList: boolean) {
   const refresh = () => void orders.reload({ keep: true })
 
   const unloadings = useUnloadings()
+  const pictures = useNativePictures()
   const { userList, loadDrivers } = useSiteDrivers()
 
   // Every visit brings a new query, before the page is drawn with it.
@@ -81,6 +82,7 @@ export function useOrderList(isDriverList: boolean) {
       useSiteBossStore().siteboss_set_orderinfo({})
       if (!isDriverList) loadDrivers()
       unloadings.forgetUnloadings()
+      pictures.forgetPictures()
       read = source()
       void orders.reload()
     },
@@ -101,7 +103,7 @@ export function useOrderList(isDriverList: boolean) {
     refresh,
     userList,
     ...unloadings,
-    ...useNativePictures(),
+    ...pictures,
     ...useReprint(refresh),
   }
 }

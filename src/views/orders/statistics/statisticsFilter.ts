@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { StatisticsOptions } from '@/api/common'
+import type { StatisticsOptions } from '@/api/endpoints/common'
 import type { ChoiceGroup, Conditions } from '@/components/statistics/custom/conditions'
 import { listOf, type Id } from '@/utils/loose'
 

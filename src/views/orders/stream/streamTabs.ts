@@ -1,4 +1,4 @@
-import type { OrderStreamQuery } from '@/api/admin'
+import type { OrderStreamQuery } from '@/api/endpoints/admin'
 import type { TabType } from '@/components/orders/OrderIntroList.vue'
 import type { Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'

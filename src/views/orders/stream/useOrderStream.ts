@@ -12,7 +12,7 @@ import { listOf, toNumber, type Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import { hasPlaces, opening, type StreamTab } from './streamTabs'
 
-export interface Choice {
+interface Choice {
   id: Id
   title: string
 }
@@ -111,8 +111,8 @@ export function useOrderStream() {
     begin({ type, startDate, endDate }: Record<string, string>) {
       const days = [startDate, endDate].map((day) => dayjs(day ?? ''))
       const range = days.every((day) => day.isValid()) ? days.map((day) => day.toDate()) : [...filter.range]
+      void administrators.reload({ keep: asked.projectId === siteId() })
       narrow({ ...firstFilter(type), range })
-      void administrators.reload()
     },
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import { simulate } from '../../../../sim/testPlatform'
 import { orderDeletion } from './orderDeletion'
 

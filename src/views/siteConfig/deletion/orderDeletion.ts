@@ -1,4 +1,4 @@
-import type { SiteOrder } from '@/api/order'
+import type { SiteOrder } from '@/api/endpoints/order'
 import {
   dateOf,
   hasLeft,

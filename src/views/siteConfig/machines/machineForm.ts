@@ -1,4 +1,4 @@
-import type { MachineFields, SiteDiggerInfo } from '@/api/digMachine'
+import type { MachineFields, SiteDiggerInfo } from '@/api/endpoints/digMachine'
 import { camelToSnake } from '@/utils/text'
 import { isValidMobile } from '@/utils/validate'
 

@@ -1,4 +1,4 @@
-import type { Price, TonPrices, VolumePrices } from '@/api/muckplace'
+import type { Price, TonPrices, VolumePrices } from '@/api/endpoints/muckplace'
 import { filterData } from '@/components/form/amount'
 import { entriesOf, toNumber } from '@/utils/loose'
 

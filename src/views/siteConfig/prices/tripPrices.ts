@@ -1,4 +1,4 @@
-import type { PriceRow } from '@/api/muckplace'
+import type { PriceRow } from '@/api/endpoints/muckplace'
 import { filterData } from '@/components/form/amount'
 import { listOf, toNumber, type Id } from '@/utils/loose'
 

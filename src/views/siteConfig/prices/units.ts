@@ -10,7 +10,7 @@ export const byVolume = {
   columns: ['车斗/方', '价格/车'],
 } as const
 
-export const byWeight = {
+const byWeight = {
   code: 2,
   title: '按吨',
   help: '按吨以实际出场重量为准，若不勾选则无法按吨配置价格，放行时无法按吨计算运费',

@@ -19,8 +19,11 @@ export function usePriceTable(unit: Unit) {
   let projectId: Id = 0
   /** An emptied price is saved, also where it was 0. */
   let isEmpty = false
+  let saving: Promise<unknown> | undefined
 
   const lines = useAnswer(async () => {
+    // Prices read during a save may be the old ones, and the next save would bring them back.
+    await saving?.catch(() => {})
     const { data } = await muckplace.GetPriceListAction({ projectId, type: unit.code })
     isEmpty = false
     return { data: reactive(linesOf(data, unit === byVolume)) }
@@ -46,7 +49,8 @@ export function usePriceTable(unit: Unit) {
     const cells = (lines.data.value ?? []).flatMap((line) => line.cells)
     if (!isEmpty && !cells.some(isChanged)) return showToast('无修改项')
     const arr = cells.map(({ saved, price }) => ({ ...saved, price }))
-    await muckplace.setPriceListAction({ projectId, type: unit.code, arr })
+    saving = muckplace.setPriceListAction({ projectId, type: unit.code, arr })
+    await saving
     cells.forEach((cell, i) => (cell.saved = arr[i]))
     isEmpty = false
     showToast('保存成功')

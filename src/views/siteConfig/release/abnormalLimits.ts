@@ -1,4 +1,4 @@
-import type { StoredSiteConfig } from '@/api/project'
+import type { StoredSiteConfig } from '@/api/endpoints/project'
 import type { Id } from '@/utils/loose'
 
 /** The numbers by which a release is marked as abnormal. */

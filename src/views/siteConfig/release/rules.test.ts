@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { StoredSiteConfig } from '@/api/project'
+import type { StoredSiteConfig } from '@/api/endpoints/project'
 import type { SiteConfig } from '@/utils/config'
 import * as limits from './abnormalLimits'
 import { draftOf, findFault, inUseFirst, isComplete, requestOf, typedVolume } from './templates'

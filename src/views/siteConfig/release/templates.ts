@@ -1,4 +1,4 @@
-import type { ReleaseTemplate } from '@/api/admin'
+import type { ReleaseTemplate } from '@/api/endpoints/admin'
 import { filterData } from '@/components/form/amount'
 import type { SiteConfig } from '@/utils/config'
 import { is, sameId, type Id } from '@/utils/loose'
@@ -46,6 +46,26 @@ export const draftOf = (template?: ReleaseTemplate): Draft => ({
   carTeam: template?.car_company,
   carhopper: template?.carhopper ? volumeChoice(template.carhopper) : null,
   digger: template?.digger_list && diggerChoice(template.digger_list),
+})
+
+/** A saved draft as the server will list it. */
+export const templateOf = ({
+  id = 0,
+  title,
+  place,
+  muck,
+  carTeam,
+  carhopper,
+  digger,
+}: Draft): ReleaseTemplate => ({
+  id,
+  title,
+  muckplace: place,
+  mucktype: muck,
+  car_company: carTeam,
+  carhopper: carhopper?.id ?? '',
+  digger_list: digger && { id: digger.id, digger_name: digger.title },
+  isOpening: 1,
 })
 
 export const isComplete = (draft: Draft, settings: Settings) =>

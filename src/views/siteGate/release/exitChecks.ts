@@ -1,4 +1,5 @@
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { lacksPlace } from '@/store/order/switchedFields'
 import type { SelectedSite } from '@/store/project/siteConfig'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'
 import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
@@ -86,7 +87,7 @@ const customContent: Check = {
 const anyPlace: Check = {
   message: '请选择倒土方式',
   anchor: 'place',
-  fails: ({ order }) => is(order.isAssign, -1),
+  fails: ({ order }) => lacksPlace(order),
   offered: ({ site }) => site.muckPlaceList,
 }
 const place: Check = {

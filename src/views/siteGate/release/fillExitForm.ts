@@ -1,5 +1,5 @@
 import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
-import type { GateFamily } from '@/composables/useGateFamily'
+import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useAppStore } from '@/store/app'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
@@ -21,6 +21,13 @@ function applyTemplates() {
   order.AC_calcOrderPrice()
 }
 
+/** What the user has chosen or typed for this truck stays. */
+function followTemplates() {
+  const order = useOrderStore()
+  for (const template of templatesInUse()) order.MU_set_DIY_option(template, { keepsChosen: true })
+  order.priceUnlessTyped()
+}
+
 function unlinkLoading() {
   const order = useOrderStore()
   order.setOrderLinkDigger(undefined)
@@ -35,8 +42,8 @@ export function followSettings(family: GateFamily, isFleetWanted: () => boolean,
   const linksFleet = () => is(settings().auto_related_captain, 1)
   const linksLoading = () => isLoadingLinked(settings())
 
-  // A template that arrives late never replaces what the user has chosen.
-  useChangedSetting(templatesInUse, () => templatesInUse().length && !isAttended() && applyTemplates())
+  // A template that arrives late changes nothing under the user's finger.
+  useChangedSetting(templatesInUse, () => isAttended() || followTemplates())
   useChangedSetting(linksFleet, () => linksFleet() && findFleet({ family, isWanted: isFleetWanted }))
   useChangedSetting(linksLoading, () => linksLoading() || unlinkLoading())
   useChangedSetting(() => order.outConfigOptionId, order.MU_set_memory_data)

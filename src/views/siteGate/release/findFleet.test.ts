@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { gateFamily } from '@/composables/useGateFamily'
+import { gateFamily } from '@/composables/gate/useGateFamily'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { Role } from '@/utils/roles'

@@ -1,6 +1,6 @@
-import { adminApi } from '@/api/admin'
+import { adminApi } from '@/api/endpoints/admin'
 import { findCaptain } from '@/components/releaseForm/truck/truckLookups'
-import type { GateFamily } from '@/composables/useGateFamily'
+import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'

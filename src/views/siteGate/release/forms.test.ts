@@ -189,7 +189,103 @@ test('who comes back from the signature finds what he has filled in', async () =
   expect(order.orderInfo).toMatchObject(filled)
 })
 
+/** Changes settings while the form is hidden, and comes back to its truck. */
+async function visitSettings({ router }: Awaited<ReturnType<typeof openForm>>, change: () => unknown) {
+  await router.push('/sign')
+  await change()
+  await router.push('/siteAdmin/scanOut')
+}
+
+test('automatic release that is switched on meanwhile keeps what was chosen, and waits for a tap', async () => {
+  const gate = await openForm({ in_out: { automatic_release: 2, slag_type: 1, car_company: 1 } })
+  const { order, project, world, tap, released } = gate
+  const [template] = world.sites[0].templates
+  project.MU_set_project_muckplcae(world.sites[0].muckPlaces)
+  await tap('黄土')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await visitSettings(gate, () => {
+    project.MU_set_project_quickSelect([{ ...template, carhopper: 20 }])
+    useAppStore().isDIYConfingOption = '1'
+    window.AppBaseConfig.fullAutoScan = true
+  })
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(released()).toEqual([])
+  const chosen = { mucktype: '黄土', carhopper: '18' }
+  expect(order.orderInfo).toMatchObject({ ...chosen, muckplace: template.muckplace!.title })
+
+  const muckplace = world.sites[0].muckPlaces.find(({ id }) => id !== template.muckplace!.id)!
+  await visitSettings(gate, () => project.MU_set_project_quickSelect([{ ...template, muckplace }]))
+  await flushPromises()
+  expect(order.orderInfo).toMatchObject({ ...chosen, muckplace: muckplace.title })
+
+  await tap('自倒')
+  await visitSettings(gate, () => project.MU_set_project_quickSelect([template]))
+  await flushPromises()
+  expect(order.orderInfo).toMatchObject({ muckplace: '自倒', isAssign: 0 })
+})
+
+test.each(['tapped', 'remembered', 'automatic'])(
+  'a truck whose dumping place is deleted waits for another choice: %s',
+  async (how) => {
+    const gate = await openForm({ in_out: { slag_type: 1 } })
+    const { order, project, world, form, tap, released } = gate
+    const [gone, ...others] = world.sites[0].muckPlaces
+    window.AppBaseConfig.fullAutoScan = how === 'automatic'
+    project.MU_set_project_muckplcae(how === 'automatic' ? others : [gone, ...others])
+    await tap('黄土')
+    if (how === 'tapped') await form.findAll('[aria-label=倒土方式] .chip')[1].trigger('click')
+    else order.MU_set_order_muckplace(gone)
+    await flushPromises()
+
+    await visitSettings(gate, () => project.MU_set_project_muckplcae(others))
+    await flushPromises()
+    await visitSettings(gate, flushPromises)
+    await tap('打印并放行')
+    await vi.waitFor(() => expect(document.querySelector('.van-toast')?.textContent).toBe('请选择倒土方式'))
+    expect(form.find('[aria-label=倒土方式] [aria-checked=true]').exists()).toBe(false)
+    expect(released()).toEqual([])
+
+    await tap('自倒')
+    await vi.waitFor(async () => {
+      await tap('打印并放行')
+      expect(released()).toEqual([first])
+    }, 4000)
+  },
+)
+
+test('the fleet link that is switched on meanwhile finds the fleet of the truck in hand', async () => {
+  const gate = await openForm()
+  const { order, project } = gate
+  project.releaseplateConfig.plateNumberBind = false
+  await gate.arrive(first)
+  await vi.waitFor(() => expect(order.orderInfo.captainId).toBeTruthy())
+  expect(order.orderInfo.carCompanyTitle).toBeFalsy()
+  await visitSettings(gate, () => (project.Selected.projectConfig.in_out.auto_related_captain = 1))
+  await vi.waitFor(() => expect(order.orderInfo.carCompanyTitle).toBe('宏达车队'))
+})
+
+test('the truck in hand follows the excavator link, on and off', async () => {
+  const gate = await openForm()
+  const { order, project } = gate
+  await visitSettings(gate, () => (project.Selected.projectConfig.in_out.link_digger = 1))
+  await vi.waitFor(() => expect(order.orderInfo.diggerLoadingId).toBeTruthy())
+  await visitSettings(gate, () => (project.Selected.projectConfig.in_out.link_digger = 0))
+  await flushPromises()
+  expect(order.orderInfo.diggerLoadingId).toBeFalsy()
+  expect(order.orderInfo.diggerLoadingInfo).toEqual({})
+})
+
 const lastRelease = JSON.stringify({ carhopper: 20, mucktypeId: 1, mucktype: '上一车' })
+
+test('a mode that remembers fills in only what the truck in hand lacks', async () => {
+  const gate = await openForm()
+  const { order, phone, world } = gate
+  const { id: mucktypeId, title: mucktype } = world.sites[0].muckTypes[0]
+  const value = JSON.stringify({ carhopper: 20, mucktypeId, mucktype })
+  await phone.invoke('saveData', { key: 'LAST_SCAN_OUT_CONFIG101', value })
+  await visitSettings(gate, () => order.AC_setOutConfigOption({ projectId: 101, id: 2 }))
+  await vi.waitFor(() => expect(order.orderInfo).toMatchObject({ mucktype, carhopper: '18' }))
+})
 
 test.each([600, 2900, 'never'] as const)(
   'an automatic gate releases by its template when the phone is late: %s',

@@ -1,5 +1,5 @@
 import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
-import type { GateFamily } from '@/composables/useGateFamily'
+import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useCarStore } from '@/store/car'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'

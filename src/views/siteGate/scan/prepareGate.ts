@@ -1,7 +1,7 @@
 import type { Router } from 'vue-router'
-import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
+import { insist, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
 import { askQuestion } from '@/components/sheets/question'
-import type { GateFamily } from '@/composables/useGateFamily'
+import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useAdminStore } from '@/store/admin'
 import { useAppStore } from '@/store/app'
 import { useOrderStore } from '@/store/order'
@@ -17,7 +17,7 @@ interface Gate {
 
 /** The plate check is on until the user or the automatic release switches it off. */
 async function prepareSmartCheck(key: string) {
-  const stored = await ask(jsbridge.getData, { key })
+  const stored = await insist(jsbridge.getData, { key })
   if (stored && !succeeded(stored) && !isUnanswered(stored)) jsbridge.saveData({ key, value: '1' })
 }
 

@@ -1,5 +1,5 @@
 import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
-import { useGateFamily } from '@/composables/useGateFamily'
+import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { useAdminStore } from '@/store/admin'
 import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useProjectStore } from '@/store/project'

@@ -1,0 +1,231 @@
+import { toNumber, type Id } from '@/utils/loose'
+import { loadMapApi, unavailableMap } from './mapLoader'
+import type {
+  AreaStyle,
+  LineStyle,
+  LngLat,
+  MapApi,
+  Margins,
+  Placement,
+  Point,
+  ServiceLine,
+  ServiceMap,
+  ServiceMarker,
+  ViewOptions,
+} from './mapService'
+
+export type { AreaStyle, LineStyle, Point }
+
+export interface MapOptions extends ViewOptions {
+  /** Zoom buttons, at the service's own place or at the given one. */
+  toolbar?: true | Placement
+  /** Needed before a marker can drive. */
+  moves?: boolean
+}
+
+export interface MarkerLook {
+  icon?: { image: string; width: number; height: number }
+  /** Never a text: the service would take it for markup. */
+  content?: HTMLElement
+  /** From the position to the top left corner, in px. */
+  offset: [x: number, y: number]
+  zIndex?: number
+  onTap?: () => void
+}
+
+export interface Drive {
+  /** Milliseconds from one point to the next. */
+  duration: number
+  /** Many times a second: the marker is between `path[index]` and the next point. */
+  onMove?: (index: number, position: Point) => void
+  onEnd?: () => void
+}
+
+/** What is on a map. */
+export interface Overlay {
+  remove(): void
+}
+
+export interface Marker extends Overlay {
+  setPosition(position: Point): void
+  /** Puts it over all others, or back among them. */
+  raise(isRaised: boolean): void
+  /** Ends the drive before it. The marker turns with the road; its picture points north. */
+  drive(path: Point[], drive: Drive): void
+  pause(): void
+  resume(): void
+  stop(): void
+}
+
+export interface Line extends Overlay {
+  setPath(path: Point[]): void
+}
+
+/** The position of a record such as a site; nothing when it has no usable one. */
+export function pointOf(record?: { lng?: Id | null; lat?: Id | null } | null): Point | undefined {
+  const [lng, lat] = [toNumber(record?.lng, 0), toNumber(record?.lat, 0)]
+  return lng && lat && Math.abs(lng) <= 180 && Math.abs(lat) <= 90 ? [lng, lat] : undefined
+}
+
+/** The service's own for a marker. */
+const USUAL_Z_INDEX = 12
+
+const toPoint = ({ lng, lat }: LngLat): Point => [Number(lng), Number(lat)]
+
+const loadPlugin = (api: MapApi, name: string) => new Promise<void>((resolve) => api.plugin([name], resolve))
+
+/** The service with what these options need of it, or the inert one. */
+export async function loadMapService({ moves }: MapOptions) {
+  const api = await loadMapApi()
+  if (api && moves) await loadPlugin(api, 'AMap.MoveAnimation')
+  return api ?? unavailableMap
+}
+
+/** One map in an element. Without the service, and once it is destroyed, it takes every call and draws nothing. */
+export class MapView {
+  private api: MapApi
+  private map: ServiceMap
+  private overlays = new Set<Overlay>()
+
+  constructor(api: MapApi, box: HTMLElement, { toolbar, moves: _moves, ...view }: MapOptions) {
+    try {
+      this.map = new api.Map(box, view)
+      this.api = api
+    } catch {
+      // An old phone may lack what the service draws with.
+      this.api = unavailableMap
+      this.map = new unavailableMap.Map(box, view)
+    }
+    if (toolbar) void this.addToolbar(toolbar === true ? {} : { position: toolbar })
+  }
+
+  private async addToolbar(options: { position?: Placement }) {
+    await loadPlugin(this.api, 'AMap.ToolBar')
+    this.map.addControl(new this.api.ToolBar(options))
+  }
+
+  get isDrawn() {
+    return this.api !== unavailableMap
+  }
+
+  get zoom() {
+    return Number(this.map.getZoom())
+  }
+
+  get center() {
+    return toPoint(this.map.getCenter())
+  }
+
+  setZoom(zoom: number) {
+    this.map.setZoom(zoom, true)
+  }
+
+  centreOn(point: Point, zoom = this.zoom) {
+    this.map.setZoomAndCenter(zoom, point, true)
+  }
+
+  panBy(x: number, y: number) {
+    this.map.panBy(x, y)
+  }
+
+  /** Shows all that is on the map. */
+  fit({ margins, animated = false }: { margins?: Margins; animated?: boolean } = {}) {
+    this.map.setFitView(null, !animated, margins)
+  }
+
+  /** The listener goes with the map. */
+  on(event: 'click' | 'zoomchange', listener: () => void) {
+    this.map.on(event, listener)
+  }
+
+  private add(drawn: object, beforeRemoval?: () => void): Overlay {
+    const overlay = {
+      remove: () => {
+        if (!this.overlays.delete(overlay)) return
+        beforeRemoval?.()
+        this.map.remove(drawn)
+      },
+    }
+    this.overlays.add(overlay)
+    this.map.add(drawn)
+    return overlay
+  }
+
+  addMarker(position: Point, { icon, offset, onTap, ...look }: MarkerLook): Marker {
+    const { api } = this
+    const size = icon && new api.Size(icon.width, icon.height)
+    const marker = new api.Marker({
+      ...look,
+      ...(size && { icon: new api.Icon({ image: icon.image, size, imageSize: size }) }),
+      position,
+      offset: new api.Pixel(...offset),
+    })
+    if (onTap) marker.on('click', onTap)
+    const driving = drivingOf(marker)
+    const { remove } = this.add(marker, driving.retire)
+    return {
+      ...driving.controls,
+      remove,
+      setPosition: (point) => marker.setPosition(point),
+      raise: (isRaised) => marker.setzIndex(isRaised ? 999 : (look.zIndex ?? USUAL_Z_INDEX)),
+    }
+  }
+
+  addLine(path: Point[], style: LineStyle): Line {
+    const line: ServiceLine = new this.api.Polyline({ ...style, path })
+    return { ...this.add(line), setPath: (points) => line.setPath(points) }
+  }
+
+  /** The radius is in metres. */
+  addCircle(center: Point, radius: number, style: AreaStyle) {
+    return this.add(new this.api.Circle({ ...style, center, radius }))
+  }
+
+  addPolygon(path: Point[], style: AreaStyle) {
+    return this.add(new this.api.Polygon({ ...style, path }))
+  }
+
+  /** Removes all that is on the map, and ends every drive. */
+  clear() {
+    for (const overlay of this.overlays) overlay.remove()
+  }
+
+  destroy() {
+    this.clear()
+    this.map.destroy()
+    this.api = unavailableMap
+    this.map = unavailableMap as unknown as ServiceMap
+  }
+}
+
+/** The service lets a marker drive on after it has left its map. */
+function drivingOf(marker: ServiceMarker) {
+  let current: Drive | undefined
+  let isRetired = false
+
+  function stop() {
+    if (!current) return
+    current = undefined
+    marker.stopMove()
+  }
+  marker.on('moving', ({ index }) => current?.onMove?.(index, toPoint(marker.getPosition())))
+  marker.on('movealong', () => current?.onEnd?.())
+
+  return {
+    controls: {
+      drive(path: Point[], drive: Drive) {
+        stop()
+        if (isRetired) return
+        current = drive
+        marker.moveAlong(path, { duration: drive.duration, autoRotation: true })
+      },
+      pause: () => current && marker.pauseMove(),
+      resume: () => current && marker.resumeMove(),
+      stop,
+    },
+    retire() {
+      stop()
+      isRetired = true
+    },
+  }
+}

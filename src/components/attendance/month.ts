@@ -1,0 +1,50 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import { entriesOf, listOf, type Id } from '@/utils/loose'
+
+export interface Timed {
+  hours?: Id
+}
+
+/** By "YYYY-MM-DD"; a day without work is an empty record. */
+export type Month<ClockIn> = Record<string, { data?: ClockIn[]; workOverTimeHours?: Id }>
+
+export interface DayCell {
+  type: 'pre' | 'normal' | 'next'
+  date: Dayjs
+}
+
+export const dateKey = (date: Dayjs) => date.format('YYYY-MM-DD')
+
+/** Five or six weeks from Monday, filled up with days of the months before and after. */
+export function gridOf(month: Dayjs): DayCell[] {
+  const first = month.startOf('month')
+  const leading = (first.day() + 6) % 7
+  const filled = leading + first.daysInMonth()
+  return Array.from({ length: filled > 35 ? 42 : 35 }, (_, place) => ({
+    type: place < leading ? 'pre' : place < filled ? 'normal' : 'next',
+    date: first.add(place - leading, 'day'),
+  }))
+}
+
+const isWorked = (day?: object) => Object.keys(day ?? {}).length > 0
+
+export function markOf(date: Dayjs, month: Month<unknown>) {
+  if (isWorked(month[dateKey(date)])) return 'attended'
+  if (date.isBefore(dayjs())) return 'missed'
+}
+
+export const daysWorked = (month: Month<unknown>) => Object.values(month).filter(isWorked).length
+
+/** A clock-in that is still running has none. */
+const hoursOf = ({ hours }: Timed) => parseFloat(String(hours)) || 0
+
+const total = (hours: number[]) => hours.reduce((sum, one) => sum + one, 0).toFixed(2)
+
+export function monthHours(month: Month<Timed>) {
+  const lists = entriesOf(month).flatMap(([, day]) => Object.values({ ...day, workOverTimeHours: [] }))
+  return total(lists.flatMap((list) => listOf(list).map(hoursOf)))
+}
+
+/** Unlike the month, a day counts negative hours as positive ones. */
+export const dayHours = (clockIns: Timed[]) =>
+  clockIns.length ? total(clockIns.map((clockIn) => Math.abs(hoursOf(clockIn)))) : '0'

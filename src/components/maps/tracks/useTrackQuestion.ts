@@ -1,0 +1,33 @@
+import { showToast } from 'vant'
+import { onUnmounted, ref } from 'vue'
+import type { TrackQuery } from '@/api/endpoints/common'
+import { usePage } from '@/composables/usePage'
+import { latestOnly } from '@/utils/latestOnly'
+import { fetchTrack } from './fetchTrack'
+
+/** Asks for a track while the old one stays on the map. Only the last question counts. */
+export function useTrackQuestion() {
+  const page = usePage()
+  const newest = latestOnly()
+  const isAsking = ref(false)
+
+  /** Nothing when it has failed, or nobody waits for it any more. */
+  async function askTrack(query: TrackQuery, wordsFor: (failure: unknown) => string) {
+    const [isNewest, isHere] = [newest(), page.visit()]
+    isAsking.value = true
+    const found = await fetchTrack(query).catch((failure) => {
+      if (isNewest() && isHere()) showToast(wordsFor(failure))
+    })
+    if (!isNewest()) return
+    isAsking.value = false
+    if (found && isHere()) return found
+  }
+
+  function giveUp() {
+    newest()
+    isAsking.value = false
+  }
+  onUnmounted(giveUp)
+
+  return { isAsking, askTrack, giveUp }
+}

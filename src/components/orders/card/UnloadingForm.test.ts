@@ -1,0 +1,32 @@
+import { mount } from '@vue/test-utils'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
+import UnloadingForm from './UnloadingForm.vue'
+
+test.each([
+  ['is taken', false, '深圳市'],
+  ['leaves the picked place alone', true, '东莞市'],
+])('a position that comes after its deadline %s', async (_, picks, city) => {
+  const phone = simulate({ role: Role.driver })
+  const answer = phone.hold('GetLocationInfo')
+  phone.on('selectAddress', () => ({
+    status: '0',
+    data: [{ province: '广东省', city: '东莞市', area: null }],
+  }))
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
+  const form = mount(UnloadingForm, {
+    props: { order: { id: 1, order_sn: 'A', car_plate_number: '粤B1' } },
+    global: { plugins: [router] },
+  })
+
+  if (picks) await form.get('[role=button]').trigger('click')
+  await vi.advanceTimersByTimeAsync(60_000)
+  answer()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(form.text()).toContain(`广东省${city}`)
+  expect(form.text()).not.toContain('null')
+})

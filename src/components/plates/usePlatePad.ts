@@ -1,0 +1,52 @@
+import { showToast } from 'vant'
+import { computed, ref } from 'vue'
+import { allPlateKeys, plateEndings } from './plateKeys'
+import { usePlateBoxes } from './usePlateBoxes'
+
+/**
+ * Boxes and keyboard for a plate of any kind. With `keepsEndings` the box of the letter goes on offering
+ * the characters that were offered last.
+ */
+export function usePlatePad({ keepsEndings = false } = {}) {
+  const plate = usePlateBoxes({ keepsDropped: true })
+  /** While the user goes on typing, every character that may end a plate is offered. */
+  const isTypedOn = ref(false)
+
+  const endings = computed((before: string[] = []) =>
+    keepsEndings && plate.cursor < 2 ? before : plateEndings(plate.boxes, plate.cursor, isTypedOn.value),
+  )
+
+  function onType(key: string) {
+    const isProvince = plate.cursor === 0
+    // Nothing of a temporary plate fits another one.
+    if (isProvince && [key, plate.boxes[0]].includes('临')) plate.clear()
+    plate.type(key)
+    isTypedOn.value = !isProvince && !'WXYZ港澳学'.includes(key)
+  }
+
+  function onErase() {
+    plate.erase()
+    isTypedOn.value = false
+  }
+
+  return {
+    plate,
+    /** For `v-bind` on a `PlateKeyboard`. */
+    keyboard: computed(() => ({
+      ...allPlateKeys(plate.boxes, plate.cursor, endings.value),
+      onType,
+      onErase,
+      onDone: plate.finish,
+    })),
+    begin: (given = '') => plate.fill(given + '粤B'.slice(given.length), given.length === 8 ? 8 : 7),
+    select(box: number) {
+      plate.cursor = box
+      isTypedOn.value = false
+    },
+    /** The plate once every box is filled; until then the user is told. */
+    wholePlate() {
+      if (!plate.boxes.includes('')) return plate.boxes.join('')
+      showToast('请输入完整车牌')
+    },
+  }
+}

@@ -1,0 +1,22 @@
+import dayjs from 'dayjs'
+import { useRouter } from 'vue-router'
+import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
+
+/** To dumping places, where the drivers liked, abnormal, changed, deleted; the user's own. */
+export type StatOrders = 'ztc' | 'zd' | 'abnormal' | 'update' | 'del' | 'isMe' | 'myAbnormal'
+
+/** Opens what a count stands for, for the days that it counts. The page that is left keeps them. */
+export function useStatOrders(days: () => Date[]) {
+  const router = useRouter()
+
+  function open(path: string, type?: StatOrders) {
+    const [startDate, endDate] = days().map((date) => dayjs(date).format('YYYY/MM/DD'))
+    void router.push({ path, query: { startDate, endDate, type } })
+    localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+  }
+
+  return {
+    openOrders: (type?: StatOrders) => open('/common/statOrderList', type),
+    openEntries: () => open('/common/scanInList'),
+  }
+}

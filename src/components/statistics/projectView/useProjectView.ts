@@ -1,0 +1,63 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useRouter, type RouteLocationRaw } from 'vue-router'
+import type { CalendarChoice } from '@/components/calendar/options'
+import { statRange } from '@/components/calendar/statRange'
+import { useReturnMark } from '@/composables/useReturnMark'
+import { useProjectStore } from '@/store/project'
+import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
+
+export type Days = [first: Date, last: Date]
+
+interface ProjectView {
+  /** Loads every panel; with "changeDate" they keep their tabs. A false among the outcomes is a failure. */
+  load(days: Days, mode?: 'changeDate'): Promise<unknown>
+  /** Back from a page that has left the mark. Without it nothing is loaded then. */
+  onReturn?(days: Days): unknown
+  /** The key of the return mark. */
+  mark?: string
+  /** Whose figures the page shows. */
+  subject?(): unknown
+}
+
+const today = (): Days => [new Date(), new Date()]
+
+/** The days of a page with the figures of one site: today at a fresh visit, kept on a return. */
+export function useProjectView({
+  load,
+  onReturn,
+  mark = GO_BACK_PRO_VIEW,
+  subject = () => useProjectStore().Selected.id,
+}: ProjectView) {
+  const router = useRouter()
+  const range = shallowRef(today())
+  const isCalendarOpen = ref(false)
+
+  function show(days: Days, mode?: 'changeDate') {
+    range.value = days
+    void load(days, mode)
+  }
+
+  const returning = useReturnMark(mark, {
+    subject,
+    onFresh: () => show(today()),
+    onReturn: () => void onReturn?.(range.value),
+  })
+
+  return {
+    range,
+    /** For `<WorkTypeCalendarBar v-bind>`. */
+    calendar: computed(() => ({
+      default_date: range.value,
+      onOnConfirm: (choice: CalendarChoice) => show(statRange(choice), 'changeDate'),
+      onOpen: () => (isCalendarOpen.value = true),
+      onClose: () => (isCalendarOpen.value = false),
+    })),
+    /** For `<PullToReload v-bind>`. */
+    pull: computed(() => ({ reload: () => load(range.value, 'changeDate'), disabled: isCalendarOpen.value })),
+    /** Opens a page from which the user comes back to the same days and tab. */
+    open(to: RouteLocationRaw) {
+      returning.mark()
+      void router.push(to)
+    },
+  }
+}

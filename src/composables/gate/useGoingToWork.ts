@@ -1,0 +1,126 @@
+import dayjs from 'dayjs'
+import { ref } from 'vue'
+import { jsbridge } from '@/api/jsbridge'
+import type { BuildingProject, SiteBoss, StoredSiteConfig } from '@/api/endpoints/project'
+import { tellFailure } from '@/api/tellFailure'
+import { specialRight } from '@/api/endpoints/user'
+import { useAdminStore } from '@/store/admin'
+import { useProjectStore } from '@/store/project'
+import { useUserStore } from '@/store/user'
+import { parseJson } from '@/utils/json'
+import { latestOnly } from '@/utils/latestOnly'
+import { is, sameId, toNumber, type Id } from '@/utils/loose'
+import { bossRight } from '@/composables/boss/bossRight'
+import { fetchLogo, handOverDevices } from './openGate'
+import { useGateFamily } from './useGateFamily'
+import { usePage } from '@/composables/usePage'
+
+type IsWanted = () => boolean
+
+/** What the boss himself has set for the site, without any defaults. */
+export const ownConfigOf = ({ projectConfig }: BuildingProject): StoredSiteConfig =>
+  Array.isArray(projectConfig) ? {} : (projectConfig ?? {})
+
+export const isWorking = () => toNumber(useUserStore().working.projectId, 0) > 0
+
+interface BossSettings {
+  /** `not_data` -1: administrators whom he limits see no figures at all. */
+  authority?: { not_data?: Id }
+}
+
+const newestChoice = latestOnly()
+
+/** From a tap on a site to its gate. */
+export function useGoingToWork() {
+  const family = useGateFamily()
+  const page = usePage()
+  const project = useProjectStore()
+  const user = useUserStore()
+  /** The tapped site, until its gate opens. */
+  const opening = ref<Id>()
+
+  page.onShown(() => (opening.value = undefined))
+
+  /** What the boss reserves for the people whom he names. */
+  async function askRights(userId: Id, isWanted: IsWanted) {
+    const { data } = await user.AC_getConfig({ userId, type: 'muck', ...family.driverOut() })
+
+    async function askRight(name: string, right: number, take: (isNamed: boolean) => void) {
+      if (!data?.authority?.[name]) return
+      const isNamed = await bossRight(userId, right).catch(() => undefined)
+      if (isNamed !== undefined && isWanted()) take(isNamed)
+    }
+    void askRight('limitExportData', specialRight.exportData, (isNamed) =>
+      project.MU_set_showExportBtn(isNamed),
+    )
+    if (family.isDriver) return
+    void askRight('modifyNeedImg', specialRight.modifyNeedsPhoto, (isNamed) =>
+      project.MU_set_modifyNeedImg(!isNamed),
+    )
+    void askRight('allowReleaseConfig', specialRight.backOfficeRelease, (isNamed) =>
+      project.MU_set_showReleaseConfig(isNamed),
+    )
+  }
+
+  async function isLimited({ id, config }: Partial<SiteBoss>) {
+    const { authority } = parseJson<BossSettings>(config, {})
+    return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
+  }
+
+  /** Nothing of the site before may reach this one. */
+  function takeBoss(site: BuildingProject) {
+    project.MU_set_showExportBtn(false)
+    project.MU_set_showReleaseConfig(false)
+    project.MU_set_modifyNeedImg(false)
+    project.MU_set_plateConfigList(ownConfigOf(site).plateConfigList)
+    project.MU_set_create_user(site.create_user ?? {})
+    // The panels of the gate begin without a search.
+    localStorage.setItem('PLATE_SEARCH_VALUE', '1')
+  }
+
+  function start(site: BuildingProject) {
+    const { id: projectId } = site
+    const { id: userId, selectedRole: roleId } = user.info
+    const isArriving = !isWorking()
+
+    void user.ToWork({ projectId, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss') })
+    project.setSelectProject(site)
+    project.AC_getCarTeamList({ projectId, ...family.driverOut() }).catch(() => {})
+    if (!family.isDriver)
+      useAdminStore()
+        .AC_goToWork({ userId, projectId, roleId })
+        .catch(() => {})
+    const opened = page.router.push(family.scanPage())
+    if (!family.isDriver && isArriving) jsbridge.speak({ speakContent: `您已进入${site.title},请开始上班` })
+    fetchLogo(site).catch(() => {})
+    handOverDevices()
+    // The router itself says when a page can't be loaded.
+    return opened.catch(() => {})
+  }
+
+  /** `agree` settles with the user what must be clear before; without his consent he stays where he is. */
+  async function goToWork(site: BuildingProject, agree: (isWanted: IsWanted) => Promise<boolean>) {
+    if (sameId(opening.value, site.id)) return
+    const isNewest = newestChoice()
+    const isHere = page.visit()
+    const isWanted = () => isNewest() && isHere()
+    const boss: Partial<SiteBoss> = site.create_user ?? {}
+
+    opening.value = site.id
+    takeBoss(site)
+    try {
+      const seesNoFigures = await isLimited(boss)
+      if (!isWanted()) return
+      window.TRV_SCAN_PAGE = seesNoFigures
+      localStorage.setItem('TRV_SCAN_PAGE', seesNoFigures ? '1' : '')
+      askRights(boss.id ?? '', isNewest).catch(() => {})
+      if ((await agree(isWanted)) && isWanted()) await start(site)
+    } catch (failure) {
+      if (isWanted())
+        tellFailure(failure, { fallback: '进入工地失败，请重试', fields: ['errmsg', 'msg', 'message'] })
+    }
+    if (isNewest()) opening.value = undefined
+  }
+
+  return { opening, goToWork }
+}

@@ -1,0 +1,50 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import { dropQuestion } from '@/components/sheets/question'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
+import { deleteCar, deleteGroup, tellTaken } from './questions'
+
+afterEach(dropQuestion)
+
+// The dialog of the test before may still be fading.
+const newest = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].pop()!
+
+async function confirm() {
+  await flushPromises()
+  newest('.van-dialog__confirm').click()
+  await flushPromises()
+}
+
+test.each([
+  [{ group_related: { id: 7 }, group: { id: 8 }, car_group_id_FK: 9 }, 7],
+  [{ group: { id: 8 }, car_group_id_FK: 9 }, 8],
+  [{ group: { car_group_name: '一组' }, car_group_id_FK: 9 }, 9],
+])('a truck with %o is deleted from group %i', async (group, car_group_id_FK) => {
+  const { calls } = simulate({ role: Role.carBoss })
+  const onDeleted = vi.fn()
+  void deleteCar({ car_plate_number: '粤B2K956', ...group }, onDeleted)
+  await confirm()
+  await vi.waitFor(() => expect(onDeleted).toHaveBeenCalledOnce())
+  expect(calls('/truckapi/truck/deleteCarNew')).toMatchObject([{ params: { car_group_id_FK } }])
+})
+
+test.each([
+  ['has drivers at work', undefined, '该车组中还有2辆车有司机驾驶'],
+  ["can't be checked", { status: -1, errmsg: '查询失败' }, '删除车组后'],
+])('a group that %s is not deleted at the first confirmation', async (_, reply, text) => {
+  const { calls, on } = simulate({ role: Role.carBoss })
+  on('/truckapi/truck/carGroupWorkStatus', () => reply)
+  void deleteGroup({ text: '白班一组', value: 1 }, () => {})
+  await confirm()
+  await vi.waitFor(() => expect(newest('.van-dialog').textContent).toContain(text))
+  expect(calls('/truckapi/truck/deleteCarGroupNew')).toEqual([])
+})
+
+test('a boss without a mobile is not called', async () => {
+  const { calls } = simulate({ role: Role.carBoss })
+  const answered = tellTaken('粤B88888', { status: -7, data: { username: '冯军', mobile: '' } })
+  await confirm()
+  expect(await answered).toBe(true)
+  expect(calls('call')).toEqual([])
+})

@@ -1,0 +1,79 @@
+import dayjs from 'dayjs'
+import { showToast } from 'vant'
+import { computed, ref } from 'vue'
+import { tellFailure } from '@/api/tellFailure'
+import { uploadNativeImage } from '@/api/upload'
+import { useForm } from '@/components/form/useForm'
+import { useAnswer } from '@/composables/useAnswer'
+import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
+import { useCarBossStore } from '@/store/carBoss'
+import { useDriverStore } from '@/store/driver'
+import { useUserStore } from '@/store/user'
+import { sleep } from '@/utils/time'
+import { addressOfPhone, blankTrip, faultOf, takeTripPhoto } from './extraTrip'
+import { switchesOf } from './workConfig'
+
+const BUSY_AFTER_REPLY = 1500
+
+/** The application for the driver's selected truck: blank at each showing, with its boss's lists and switches. */
+export function useExtraTrip() {
+  const page = usePage()
+  const form = useForm()
+  const user = useUserStore()
+  const driver = useDriverStore()
+
+  const trip = ref(blankTrip())
+  const plate = computed(() => driver.selected.car?.car_plate_number ?? '')
+  const parties = () => ({ userId: user.info.id, captainUserId: driver.selected.boss_info?.id })
+
+  const config = useAnswer(() => useCarBossStore().Ac_captainWorkConfig(parties()))
+  const asked = computed(() => switchesOf(config.data.value))
+
+  page.onShown(() => {
+    trip.value = blankTrip()
+    if (plate.value) void config.reload()
+  })
+
+  async function takePhoto() {
+    const isHere = page.visit()
+    const photo = await takeTripPhoto()
+    return isHere() ? photo : undefined
+  }
+
+  function apply(loadingAddr: string) {
+    const { head, end, price, ml, remark, photos } = trip.value
+    for (const { url, path, needsUpload } of photos)
+      if (needsUpload) uploadNativeImage(user.info.id, url, path)
+    return driver.AC_overLoading({
+      ...parties(),
+      roleId: user.info.selectedRole,
+      carPlateNumber: plate.value,
+      groupGlobalId: driver.selected.car?.car_group_map_global?.car_group_id_FK,
+      driverHead: head,
+      driverEnd: end,
+      remark,
+      price: price || undefined,
+      mileage: ml || undefined,
+      loadingAddr,
+      loadingTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+      img: photos.map(({ path }) => path).join(),
+    })
+  }
+
+  async function submit() {
+    const isHere = page.visit()
+    const address = await addressOfPhone()
+    if (!isHere()) return
+    const fault = faultOf(trip.value, asked.value)
+    if (fault) {
+      form.point(fault.field)
+      return showToast(fault.text)
+    }
+    await apply(address).then(() => isHere() && page.router.back(), tellFailure)
+    await sleep(BUSY_AFTER_REPLY)
+  }
+
+  const { sending, send } = useSending()
+  return { trip, plate, config, asked, takePhoto, sending, submit: () => send(submit) }
+}

@@ -1,0 +1,53 @@
+import { showToast } from 'vant'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { tellFailure } from '@/api/tellFailure'
+import { showNotice } from '@/components/sheets/question'
+import { usePage } from '@/composables/usePage'
+import { useSettlementStore } from '@/store/settlement'
+import { is } from '@/utils/loose'
+
+/** The order number in the QR code of a ticket, as it stands there. */
+export function orderNumberOf(code: string) {
+  const valueOf = (name: string) => new RegExp(`[?&]${name}=([^&]*)`, 'i').exec(code)?.[1]
+  return valueOf('o') ?? valueOf('orderNum') ?? ''
+}
+
+/** Collects the orders of tickets: after each one the scanner opens again, until the user closes it. */
+export function useTicketScan() {
+  const page = usePage()
+  const settlement = useSettlementStore()
+  let isLocked = false
+
+  async function scanQrCode() {
+    setTimeout(() => (isLocked = false), 2000)
+    if (isLocked) return
+    isLocked = true
+    const isHere = page.visit()
+    const reply = await ask(jsbridge.ScanQrCode, { type: '1' })
+    if (!succeeded(reply)) return
+    try {
+      await collect(orderNumberOf(reply?.data?.content ?? ''), isHere)
+    } catch (failure) {
+      if (isHere()) tellFailure(failure, '工单查询失败，请重试')
+    }
+  }
+
+  async function refuse(text: string) {
+    if (await showNotice({ text })) void scanQrCode()
+  }
+
+  async function collect(orderNum: string, isHere: () => boolean) {
+    const order = await settlement.get_scanQrcodeDetails({ orderNum })
+    if (!isHere()) return
+    if (!order) throw { errmsg: '未找到该工单' }
+    const id = String(order.id)
+    if (settlement.stadmin.accountslsitId.includes(id)) return refuse('请勿重复添加！')
+    if (is(order.finance_done, 1)) return refuse('该工单已结算！')
+    if (!is(order.finance_done, 0)) return
+    settlement.ac_add_accoounts_list({ list: order, id })
+    showToast({ message: '添加成功', duration: 500 })
+    page.later(500, () => void scanQrCode())
+  }
+
+  return scanQrCode
+}

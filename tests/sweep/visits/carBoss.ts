@@ -1,0 +1,17 @@
+import { Role } from '../../../src/utils/roles'
+import type { Visits } from '../plan'
+
+export default {
+  carmanage: [{ query: { type: 'true' } }, {}],
+  companydetails: { query: { type: 'true', companyName: '深圳市志强土石方运输有限公司' } },
+  statisticalWater: { query: { title: '白班一组', id: 1 } },
+  searchInfo: { query: { car_unm: '粤BD12345' } },
+  carBorrWorkDetails: { query: { driverId: 3, driverTitle: '刘德福', roleId: Role.driver } },
+  carBorrdriverWorkInfo: [
+    { isLocal: true },
+    { via: ['/carBoss/carBorrWorkDetails?driverId=23&driverTitle=徐海涛&roleId=3', '打卡详情'] },
+  ],
+  // Without a chosen truck; the journey opens it with one.
+  repairApply: { role: Role.driver, isLocal: true },
+  muckManage: { role: Role.carBoss, query: { type: 1 } },
+} satisfies Visits
