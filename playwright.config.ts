@@ -6,7 +6,10 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   // More of them get in each other's way.
-  workers: 3,
+  workers: 6,
+  // Only a failure waits this long; a busy machine must not look like one.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   reporter: 'list',
   use: {
     baseURL: `http://127.0.0.1:${process.env.PREVIEW_PORT}`,

@@ -4,6 +4,7 @@ import pxtorem from 'postcss-pxtorem'
 import { defineConfig, normalizePath, type PluginOption } from 'vite'
 import { fileLists } from './scripts/build/fileLists.ts'
 import { pageTable } from './scripts/build/pageTable.ts'
+import { testPages } from './scripts/build/testPages.ts'
 import { vantSheet } from './scripts/build/vantSheet.ts'
 
 // The simulated platform serves `npm start` and the journeys; a build never contains it.
@@ -15,12 +16,22 @@ const simulation: PluginOption = process.env.VITEST
 const basics = [
   /vant\/es\/(cell|field|search|pull-refresh)\//,
   /\/(PageFrame|EmptyState|AnswerFrame|PullToReload|BottomSheet|QuestionDialog)\.vue/,
-  /\/(usePage|useAnswer|useSending|question)\.ts/,
+  /\/(usePage|useAnswer|useRows|useSending|question)\.ts/,
 ]
+
+/** The site administrator's home needs them all: as one file they cost one round trip, not ten. */
+const siteStores = /src\/store\/(admin\/|muckplace|mucktype)/
 
 export default defineConfig({
   base: './',
-  plugins: [vue({ features: { optionsAPI: false } }), vantSheet(), pageTable(), fileLists(), simulation],
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    vantSheet(),
+    pageTable(),
+    fileLists(),
+    testPages(),
+    simulation,
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
     postcss: {
@@ -31,7 +42,7 @@ export default defineConfig({
           propList: ['*'],
           minPixelValue: 2,
           // A map places its markers in real pixels.
-          selectorBlackList: [/^html$/, /^\.(car-marker|site-label|track-label)/],
+          selectorBlackList: [/^html$/, /^\.(car-marker|route-marker|site-label|track-label)/],
         }),
       ],
     },
@@ -44,6 +55,7 @@ export default defineConfig({
           groups: [
             { name: 'start', tags: ['$initial'] },
             { name: 'basics', test: (id) => basics.some((file) => file.test(normalizePath(id))) },
+            { name: 'siteStores', test: (id) => siteStores.test(normalizePath(id)) },
           ],
         },
       },

@@ -2,6 +2,7 @@ import { resolve } from 'node:path'
 import { measureData } from './bench/data.mjs'
 import { measureDrawing } from './bench/drawing.mjs'
 import { measureExport } from './bench/export.mjs'
+import { measureLoading } from './bench/loading.mjs'
 import { median, openScales, short } from './bench/measure.mjs'
 import { measureShift } from './bench/shift.mjs'
 import { findChromium } from './chromium.mjs'
@@ -172,6 +173,7 @@ const sections = {
   cheapPhone: () => compare(visits, (subject) => measureOpening(browser, subject, cheapPhone)),
   memory: () => compare(1, (subject) => measureMemory(browser, subject)),
   shift: () => measureShift(browser, address),
+  loading: () => measureLoading(browser, address),
   drawing: () => measureDrawing(browser, address),
   export: () => measureExport(browser, address),
   data: () => measureData(browser, serve),

@@ -6,10 +6,10 @@ interface Home {
 }
 
 /** Tells the device, its world and the port of the world's server: none are ever mixed up. */
-export const deviceAddress = ({ id, port }: Home, gate: Gate, kind: 'camera' | 'scale') =>
+export const deviceAddress = ({ id, port }: Home, gate: Gate, kind: 'camera' | 'scale' | 'bytescale') =>
   `${gate}-${kind}.${id}.${port}.localhost`
 
 export function homeOf(address = '') {
-  const [, gate, id, port] = /^(entry|exit)-\w+\.([^.]+)\.(\d+)\.localhost/.exec(address) ?? []
-  return gate ? { gate: gate as Gate, id, port } : undefined
+  const [, gate, kind, id, port] = /^(entry|exit)-(\w+)\.([^.]+)\.(\d+)\.localhost/.exec(address) ?? []
+  return gate ? { gate: gate as Gate, kind, id, port } : undefined
 }

@@ -1,5 +1,7 @@
 import type { ApiReply } from '@/api/request'
+import type { ReleasedOrder } from './data/orders.ts'
 import type { Site } from './data/sites.ts'
+import { soilTicketsToTry } from './endpoints/place/gate.ts'
 import { accountOf, signIn, tell, type Gate, type PhoneState, type World } from './world.ts'
 
 type Control = { answer(world: World, data: object): unknown }['answer']
@@ -16,6 +18,16 @@ const inBrief = ({ id, title, lat, lng, projectConfig }: Site) => ({
 
 export type SiteInBrief = ReturnType<typeof inBrief>
 
+const ticketOf = ({ order_sn, car_plate_number, project_title }: ReleasedOrder) => ({
+  plate: car_plate_number,
+  site: project_title,
+  qrCode: `/g?o=${order_sn}&t=1`,
+})
+
+export type Ticket = ReturnType<typeof ticketOf>
+
+export type SoilTicketToTry = ReturnType<typeof soilTicketsToTry>[number]
+
 /** What the panel and the journeys can do to a world: `POST /sim/control/NAME`. */
 export const controls: Record<string, Control> = {
   /** `{ role }` or `{ id }`; nobody without either. */
@@ -29,6 +41,9 @@ export const controls: Record<string, Control> = {
 
   people: (world) => world.people.map(accountOf),
   sites: (world) => world.sites.map(inBrief),
+  /** The trucks that have left a site last. */
+  released: (world) => world.orders.slice(0, 12).map(ticketOf),
+  soilTickets: soilTicketsToTry,
   state: (world) => world.phone,
   log: (world) => [...world.log.values()],
   /** The requests to endpoints that the simulator doesn't have. */

@@ -5,13 +5,13 @@ import { readMessage } from './link.ts'
 import { photo } from './photo.ts'
 import type { Gate, Message } from './world.ts'
 
-type Device = (socket: WebSocket, gate: Gate, world: WebSocket) => void
+type Device = (socket: WebSocket, home: { gate: Gate; kind: string }, world: WebSocket) => void
 
 const hear = (world: WebSocket, listener: (message: Message) => void) =>
   world.on('message', (text) => listener(readMessage(text)))
 
 /** A plate camera reports each truck that drives by. */
-const camera: Device = (socket, gate, world) =>
+const camera: Device = (socket, { gate }, world) =>
   hear(world, ({ truck }) => {
     if (truck?.gate !== gate) return
     const plate_info = { license: truck.plate, color: '黄色' }
@@ -19,10 +19,11 @@ const camera: Device = (socket, gate, world) =>
   })
 
 /** A weighbridge tells its weight all the time: "+", six digits of kilograms, and a tenth. */
-const weighbridge: Device = (socket, gate, world) => {
+const weighbridge: Device = (socket, { gate, kind }, world) => {
   let kilograms = 0
   hear(world, ({ phone }) => (kilograms = phone?.scales?.[gate] ?? kilograms))
-  const tell = () => socket.send(`+${String(Math.round(kilograms * 10)).padStart(7, '0')}`)
+  const tell = () =>
+    socket.send(`+${String(Math.round(kilograms * 10)).padStart(7, '0')}`, { binary: kind === 'bytescale' })
   const timer = setInterval(tell, 500)
   socket.on('close', () => clearInterval(timer))
 }
@@ -33,7 +34,7 @@ function connect(device: Device, socket: WebSocket, { headers }: IncomingMessage
   const world = new WebSocket(`ws://localhost:${home.port}/sim/link?state`, {
     headers: { cookie: `sim=${home.id}` },
   })
-  device(socket, home.gate, world)
+  device(socket, home, world)
   socket.on('close', () => world.close())
   world.on('close', () => socket.close())
   world.on('error', () => socket.close())

@@ -3,12 +3,14 @@ import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { ResolvedConfig } from 'vite'
 import { Role } from '../src/utils/roles.ts'
+import { deviceAddress } from './address.ts'
 import { bundle } from './bundle.ts'
 import { controls } from './control.ts'
 import { bodyOf, send } from './http.ts'
 import { picture } from './pictures.ts'
 import { answer } from './server/answer.ts'
 import { store } from './server/storage.ts'
+import { sendKit, sendVideo } from './video/service.ts'
 import { signIn, tell, type World } from './world.ts'
 
 export interface Exchange {
@@ -24,31 +26,35 @@ export type Route = (exchange: Exchange) => unknown
 
 /** What the simulator answers, by the beginning of the address; the rest is the app's. */
 export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Route> => ({
-  [`/${env.VITE_BRIDGE_SCRIPT}`]: async ({ response, world }) => {
-    const simulation = JSON.stringify({ world: world.id, phone: world.phone })
-    const script = world.phone.native
-      ? `const simulation = ${simulation};\n${await bundle('phone/bridge.ts')}`
-      : '// An ordinary browser has no native app.'
-    send(response, script, 'text/javascript')
+  [`/${env.VITE_BRIDGE_SCRIPT}`]: sendBridge,
+  '/testpages/bridge.js': sendBridge,
+  '/testpages/debug.js': ({ response }) => send(response, '', 'text/javascript'),
+  '/sim/weighbridge': ({ response, world }) => {
+    const Location = `/testpages/test.html?host=${deviceAddress(world, 'entry', 'bytescale')}`
+    response.writeHead(302, { Location }).end()
   },
-  '/static/baseConfig.js': async ({ request, response }) => {
+  '/static/baseConfig.js': async ({ request, response, world }) => {
     const origin = `http://${request.headers.host}`
-    const addresses = {
+    const settings = {
       PRO_api: `${origin}/sim/api`,
       PRO_ware_api: `${origin}/sim/ware`,
       PRO_info_api: `${origin}/sim/info`,
       imgUrl: `${origin}/sim/img/`,
+      videoHost: `${origin}/sim/video/{device}`,
       pageUrl: origin,
       amapUrl: `${origin}/sim/map.js`,
+      ...(world.phone.isOnlineCar && { isOnlineCar: true }),
     }
     const script = await readFile(`${publicDir}/static/baseConfig.js`, 'utf8')
     // Asking Intl for the zone's name takes longer than all the rest; most zones need no name.
-    const changed = `Object.assign(window.AppBaseConfig, ${JSON.stringify(addresses)})
+    const changed = `Object.assign(window.AppBaseConfig, ${JSON.stringify(settings)})
       const hours = new Date().getTimezoneOffset() / 60
       const zone = hours % 1 ? Intl.DateTimeFormat().resolvedOptions().timeZone : 'Etc/GMT' + (hours < 0 ? '' : '+') + hours
       document.cookie = 'zone=' + encodeURIComponent(zone) + '; path=/'`
     send(response, [await bundle('objectStorage.ts'), script, changed].join('\n'), 'text/javascript')
   },
+  '/static/players/': sendKit,
+  '/sim/video/': async (exchange) => (await overNetwork(exchange)) || sendVideo(exchange),
   '/sim/api': serve('api'),
   '/sim/ware': serve('ware'),
   '/sim/info': serve('info'),
@@ -71,13 +77,29 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
   },
 })
 
+async function sendBridge({ response, world }: Exchange) {
+  const simulation = JSON.stringify({ world: world.id, phone: world.phone })
+  const script = world.phone.native
+    ? `const simulation = ${simulation};\n${await bundle('phone/bridge.ts')}`
+    : '// An ordinary browser has no native app.'
+  send(response, script, 'text/javascript')
+}
+
+/** The members of a query; lists come as `ids[]=1&ids[]=2`. */
+const fieldsOf = (query: URLSearchParams) =>
+  Object.fromEntries(
+    [...query].map(([name, value]) =>
+      name.endsWith('[]') ? [name.slice(0, -2), query.getAll(name)] : [name, value],
+    ),
+  )
+
 /** Answers for one of the servers. */
 const serve =
   (server: string): Route =>
   async (exchange) => {
     const { request, response, world, path, query } = exchange
     const text = await bodyOf(request)
-    const data = text ? JSON.parse(text) : Object.fromEntries(query)
+    const data = text ? JSON.parse(text) : fieldsOf(query)
     const lost = await overNetwork(exchange)
     if (lost) return tell(world, { call: { id: randomUUID(), name: path, params: data, lost } })
 

@@ -52,8 +52,10 @@ export function simulate({ role, id, ...state }: { role?: number; id?: number } 
     if (world.phone.network === 'off') throw new Error('Network Error')
     const [base, server] = servers.exec(url) ?? []
     if (!base) throw new Error(`${url} is at none of the simulated servers`)
-    const path = url.slice(base.length)
-    const fields = JSON.parse(JSON.stringify(data ?? params ?? {}))
+    const [path, query] = url.slice(base.length).split('?')
+    const fields = JSON.parse(
+      JSON.stringify(data ?? params ?? Object.fromEntries(new URLSearchParams(query))),
+    )
     const request = { server, method: method.toUpperCase(), path, data: fields }
     const usual = () => answer(world, { ...request, authorization: headers.Authorization })
     const body = await Promise.resolve(own.get(path)?.(fields, usual) ?? usual())

@@ -19,6 +19,10 @@ export interface PhoneState {
   native: boolean
   /** False: the map service can't be had, from the next page load on. */
   hasMap: boolean
+  /** True: the deployment offers truck hailing, from the next page load on. */
+  isOnlineCar: boolean
+  /** 'failing': no stream and no recording comes through. 'no kits': from the next page load on. */
+  video: 'fine' | 'failing' | 'no kits'
   /** 'empty': every server answers with null for its `data`. */
   network: 'fine' | 'slow' | 'empty' | 'failing' | 'off'
   /** Orders that the phone has taken and not yet got to the server. */
@@ -100,6 +104,8 @@ export function createWorld(id = 'test', port = 0): World {
       role: 0,
       native: true,
       hasMap: true,
+      isOnlineCar: false,
+      video: 'fine',
       network: 'fine',
       unsentOrders: 0,
       plates: [...others, first],

@@ -13,8 +13,8 @@ export class Surroundings {
     return response.json()
   }
 
-  /** Signs somebody in on the phone before the page opens: the person of that role, who has chosen it. */
-  signIn = (role: number) => this.control('signIn', { role })
+  /** Signs somebody in on the phone before the page opens: the person of that role or id, who has chosen the role. */
+  signIn = (role: number, id?: number) => this.control('signIn', { role, id })
 
   /** Any part of the phone's state: `set({ network: 'off' })`. */
   set = (phone: Partial<PhoneState>) => this.control('phone', phone)

@@ -72,12 +72,24 @@
     // Where uploaded pictures are shown from, with a "/" at the end.
     imgUrl: 'https://img.example.com/',
 
+    // Where an excavator's camera keeps its recordings. The app puts the camera's name in place of {device}.
+    videoHost: 'https://{device}.video.example.com',
+
+    // Where the excavators' maps open while they have nothing to show: longitude and latitude (GCJ-02).
+    diggerMapCenter: [114.0579, 22.5431],
+
     // Where invited people download the native app: the Android package, and the page in Apple's store.
     androidAppUrl: '',
     iosAppUrl: '',
 
+    // The page in Apple's store of the map app that leads drivers to the points of a task.
+    iosMapAppUrl: 'https://store.example.com/map-app',
+
     // The phone number of the customer service, shown with the help; '' for none.
     servicePhone: '',
+
+    // The address of both weighbridges in the network of every material yard.
+    yardScaleIp: '192.168.1.200',
 
     // Sites whose entries are shown as abnormal when they name no fleet. Put a site's id in place of the 0.
     fleetCheckSites: [

@@ -1,12 +1,8 @@
-import { median, openScales, short } from './measure.mjs'
-
-const trucks = 300
-const sample = 20
-const noAnimations =
-  '*, ::before, ::after { animation-duration: 0s !important; transition-duration: 0s !important }'
+import { serveTrucks } from './hands.mjs'
 
 /** Runs in the page: lets a truck out as a quick guard would, and times what he waits for. */
 function installGuard() {
+  const { shown, waitFor, press } = window.hands
   const { invoke } = window.NativeBridge
   let handedOver = 0
   /** How long the phone has looked for the truck's last release: the longer, the more it holds. */
@@ -21,38 +17,7 @@ function installGuard() {
     invoke(space, name, { params, callback: answer })
   }
 
-  const shown = (name) =>
-    [...document.querySelectorAll('button:enabled')].find(
-      (button) => button.textContent.trim() === name && button.clientHeight,
-    )
-  const isInReach = (button) => {
-    const { x, y, width, height } = button.getBoundingClientRect()
-    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2))
-  }
-  /** Resolves with what `look` finds, as soon as it finds something. */
-  const waitFor = (what, look) =>
-    new Promise((found, missing) => {
-      const end = performance.now() + 20_000
-      const lookAgain = () => {
-        const result = look()
-        if (result) found(result)
-        else if (performance.now() < end) requestAnimationFrame(lookAgain)
-        else missing(new Error(`No ${what} at ${location.hash}`))
-      }
-      lookAgain()
-    })
-  /** Presses a button, and resolves with when it was there. */
-  const press = async (name) => {
-    const button = await waitFor(name, () => {
-      const found = shown(name)
-      return found && isInReach(found) && found
-    })
-    const now = performance.now()
-    button.click()
-    return now
-  }
-
-  window.releaseTruck = async () => {
+  window.serveTruck = async () => {
     await press('扫描车牌')
     const confirmed = await press('确认')
     const opened = await waitFor('form', () => shown('打印并放行') && performance.now())
@@ -83,28 +48,8 @@ export async function measureShift(browser, address) {
   await page.addInitScript(() => localStorage.setItem('Project.Selected.id', '101'))
   await page.goto(`${address}#/siteAdmin/scan`)
   await page.getByText('全部工单').waitFor()
-  await page.waitForLoadState('networkidle')
-  await page.addStyleTag({ content: noAnimations })
-  await page.evaluate(installGuard)
-  const weigh = await openScales(page)
-
-  const times = []
-  const release = async (count) => {
-    for (let i = 0; i < count; i++) times.push(await page.evaluate(() => window.releaseTruck()))
-  }
-  await release(sample)
-  const before = await weigh()
-  await release(trucks - sample)
-  const after = await weigh()
-  await context.close()
-
-  const row = (what) => ({
-    'first trucks': short(median(times.slice(0, sample).map((time) => time[what]))),
-    [`last of ${trucks}`]: short(median(times.slice(-sample).map((time) => time[what]))),
+  return serveTrucks(page, installGuard, 300, {
+    form: 'confirmed plate to open form, without the phone (ms)',
+    handOver: 'tap on release to the native app (ms)',
   })
-  return {
-    'confirmed plate to open form, without the phone (ms)': row('form'),
-    'tap on release to the native app (ms)': row('handOver'),
-    'memory (MB)': { 'first trucks': short(before), [`last of ${trucks}`]: short(after) },
-  }
 }

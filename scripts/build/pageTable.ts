@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 import { gatePages } from '../../src/shell/gatePages.ts'
-import { allPages, isHome, pagesIn } from './pages.ts'
+import { allPages, isHome, pagesIn, withImportsInPlace } from './pages.ts'
 
 /**
  * Beside each `import()` the build lists the files that it needs: some 10 kB for all pages. So the imports
@@ -21,7 +21,8 @@ export function pageTable(): Plugin {
     },
     transform: {
       filter: { id: /src\/views\/\w+\/routes\.ts$/ },
-      handler(text, id) {
+      handler(source, id) {
+        let text = withImportsInPlace(source)
         for (const { line, name, load } of pagesIn(text, id)) {
           const row = table.findIndex((page) => page.name === name)
           if (row >= 0) text = text.replace(line, line.replace(load, `loadPage(${row})`))

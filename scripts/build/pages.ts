@@ -7,7 +7,16 @@ export const pathOf = (...parts: string[]) => normalizePath(resolve(...parts))
 
 const routeLine = /page\(\s*'([^']+)',\s*'([^']+)',\s*'[^']*',\s*\(\) => (import\('(\.[^']+)'\))/g
 
-/** The built pages in the text of a `routes.ts`. */
+const namedImport = /^const (\w+) = (\(\) => import\('[^']+'\))$/gm
+
+/** Routes that share a file may give its import a name: this writes it out in each of them. */
+export function withImportsInPlace(text: string) {
+  for (const [line, name, load] of text.matchAll(namedImport))
+    text = text.replace(line, '').replace(new RegExp(`(?<=',\\s*)${name}\\b`, 'g'), load)
+  return text
+}
+
+/** The pages in the text of a `routes.ts`. */
 export const pagesIn = (text: string, routesFile: string) =>
   [...text.matchAll(routeLine)].map(([line, path, name, load, file]) => ({
     line,
@@ -21,6 +30,6 @@ export const allPages = () =>
   readdirSync('src/views')
     .map((area) => `src/views/${area}/routes.ts`)
     .filter(existsSync)
-    .flatMap((file) => pagesIn(readFileSync(file, 'utf8'), file))
+    .flatMap((file) => pagesIn(withImportsInPlace(readFileSync(file, 'utf8')), file))
 
 export const isHome = (path: string) => Object.values(roleInfo).some(({ routerHome }) => routerHome === path)

@@ -1,19 +1,18 @@
 import dayjs from 'dayjs'
 import type { OrderRequest } from '@/api/endpoints/admin'
-import type { HailingApplication } from '@/api/endpoints/carHailing'
 import type { ChangeRequest, JoinApplication, PlaceValues } from '@/api/endpoints/common'
-import type { WorkApplication } from '@/api/endpoints/digMachine'
 import type { FuelOrderRequest, FuelOrderValues } from '@/api/endpoints/oil'
 import { Role, roleInfo } from '../../src/utils/roles.ts'
 import type { World } from '../world.ts'
+import { disputedOrders } from './fuel.ts'
 import type { ReleasedOrder } from './orders.ts'
 import { contactOf, type Person } from './people.ts'
 import { newId, type Site } from './sites.ts'
 
-const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
+export const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
 const station = { id: 501, title: '南坪加油站' }
-const yard = { id: 601, title: '石岩料场' }
+const yard = { id: 601, title: '石岩砂石料场' }
 const dumpingSite = { id: 701, title: '坪山渣土场' }
 
 type Join = JoinApplication & { boss: number }
@@ -145,19 +144,7 @@ export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
     ),
   ]
 
-  const fuelOrder: FuelOrderValues = {
-    oilproject_title: station.title,
-    mileage: 125800,
-    oil_amount: 180,
-    oil_price: 7.35,
-    oil_total: 1323,
-    urea_amount: 20,
-    urea_price: 3.2,
-    urea_total: 64,
-    oilcar_plate_number: '粤B12345',
-  }
-  const fuelRequest = (order_sn: string, after: FuelOrderValues): FuelOrderRequest => {
-    const before = { ...fuelOrder, id: newId(), order_sn }
+  const fuelRequest = (before: FuelOrderValues, after: FuelOrderValues): FuelOrderRequest => {
     return {
       id: newId(),
       status: 0,
@@ -168,52 +155,12 @@ export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
     }
   }
   const fuelOrders = [
-    fuelRequest('JY2612250001', { urea_price: 3.4, update_remark: '尿素单价录错' }),
-    fuelRequest('JY2612250002', { delete_time: hoursAgo(3), cancel_remark: '重复录单' }),
-    fuelRequest('JY2612250003', { mileage: 125900, oil_amount: 200, oil_total: 1470, update_remark: '' }),
+    fuelRequest(disputedOrders[0], { urea_price: 3.4, update_remark: '尿素单价录错' }),
+    fuelRequest(disputedOrders[1], { delete_time: hoursAgo(3), cancel_remark: '重复录单' }),
+    fuelRequest(disputedOrders[2], { mileage: 125900, oil_amount: 200, oil_total: 1470, update_remark: '' }),
   ]
 
-  const hailing = [
-    { from: 0, status: 2 },
-    { from: 1, status: 2 },
-    { from: 0, status: 2, type: 1, order: { status: -1 } },
-    { from: 0, status: 3 },
-    { from: 1, status: 1 },
-    { from: 0, status: -1 },
-  ].map((states, i): HailingApplication => ({
-    ...states,
-    id: newId(),
-    task_sn: `YC26122500${i}`,
-    boss_id_FK: 2,
-    carCount: 6 + i,
-    create_time: hoursAgo(4 + i),
-    update_time: hoursAgo(1),
-    user_related: who(2),
-    main_related: {
-      title: `${sites[i % 3].title}夜间外运`,
-      project_id_FK: sites[i % 3].id,
-      user_related: who(1),
-    },
-  }))
-
-  const work = Array.from({ length: 14 }, (_, i): WorkApplication => ({
-    id: newId(),
-    apply_type: i < 3 ? 0 : 1,
-    user: who(10),
-    apply_user: who(13),
-    work_type: 1 + (i % 3),
-    orderCount: 38 - i,
-    start_item: { work_items: '装车' },
-    end_item: i % 4 ? { work_items: '平整场地、装车' } : null,
-    end_item_id: 2,
-    start_time: hoursAgo(24 * i + 11),
-    end_time: hoursAgo(24 * i + 2),
-    hours: 9,
-    remark: '',
-    att_ext: i < 3 ? null : { create_time: hoursAgo(24 * i) },
-  }))
-
-  return { joins, changes, fuelOrders, hailing, work }
+  return { joins, changes, fuelOrders }
 }
 
 /** Wishes of the site's administrator about its latest releases; one order is gone already. */

@@ -1,7 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import type { DriverAttendance } from '@/api/endpoints/carBoss'
+import type { Id } from '@/utils/loose'
 import { Role } from '../../src/utils/roles.ts'
-import { truckAtWork } from '../endpoints/staffLists.ts'
+import { sentHome, takenTrucks, truckAtWork } from '../endpoints/staffLists.ts'
 import { perWorld, type World } from '../world.ts'
 import type { Person } from './people.ts'
 
@@ -90,4 +91,35 @@ export function clockInsOf(world: World, driver: Person) {
   const running = own.find(({ stop_working_time }) => !stop_working_time)
   if (running && !truckAtWork(world, driver)) clockOff(running, dayjs(), true)
   return own
+}
+
+export const runningShift = (world: World, driver: Person) =>
+  clockInsOf(world, driver).find(({ stop_working_time }) => !stop_working_time)
+
+export const driverAtTheWheel = (world: World, plate: Id | undefined) =>
+  driversOf(world).find((driver) => plate && truckAtWork(world, driver)?.plate === plate)
+
+/** Drivers who know that their shift is over. */
+export const knowsOfEnd = new WeakSet<Person>()
+/** Drivers whose shift ended when the boss changed the way of clocking in. */
+export const endedByMode = new WeakSet<Person>()
+
+export function goOffWork(world: World, driver: Person, proof = { address_off: '', img_off: '' }) {
+  const running = runningShift(world, driver)
+  if (running) Object.assign(clockOff(running, dayjs(), false), proof)
+  sentHome.add(driver)
+  knowsOfEnd.add(driver)
+}
+
+/** Ends his shift with another truck, if he has one. */
+export function goToWork(
+  world: World,
+  driver: Person,
+  plate: string,
+  proof = { address_on: '', img_on: '' },
+) {
+  goOffWork(world, driver)
+  for (const drivers of [sentHome, knowsOfEnd, endedByMode]) drivers.delete(driver)
+  takenTrucks.set(driver, { plate })
+  recorded(world).push({ ...clockIn(driver, plate, dayjs()), ...proof })
 }

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { PlateTrips } from '@/api/endpoints/common'
+import type { RepairTrip } from '@/api/endpoints/driver'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { ordersOf } from '../endpoints/find.ts'
 import { perWorld, type World } from '../world.ts'
@@ -14,6 +15,9 @@ export const carGroupsOf = perWorld(({ trucks }) => {
     { id: 2, car_group_name: '夜班二组', plates: plates.slice(4) },
   ]
 })
+
+/** How he lets his drivers work. */
+export const fleetWorkOf = perWorld(() => ({ is_photo: 1, config: '' }))
 
 /** The plates of one group, or else of all. */
 export const fleetPlates = (world: World, groupId?: Id) =>
@@ -56,8 +60,18 @@ export const tripsByGroup = (world: World, orders: ReleasedOrder[]) => ({
   total: orders.length,
 })
 
+interface ExtraTrip {
+  plate: string
+  head: string
+  end: string
+  time: string
+  /** Absent: the truck's usual driver. */
+  driverId?: Id
+  details: RepairTrip
+}
+
 /** Trips that the drivers have entered themselves, newest first. */
-export const extraTripsOf = perWorld((world) => {
+export const extraTripsOf = perWorld((world): ExtraTrip[] => {
   const plates = fleetPlates(world)
   return Array.from({ length: plates.length && 40 }, (_, i) => ({
     plate: plates[(i * 3) % plates.length],
@@ -66,5 +80,12 @@ export const extraTripsOf = perWorld((world) => {
     time: dayjs()
       .subtract(i * 3, 'hour')
       .format('YYYY-MM-DD HH:mm:ss'),
+    details: {
+      loading_addr: '深圳市南山区滨海大道3001号',
+      price: 300 + 20 * (i % 4),
+      mileage: 18 + (i % 9),
+      remark: i % 2 ? '' : '门岗手机没电，未能扫牌',
+      img: 'repair/现场照片.jpg,repair/卸土照片.jpg',
+    },
   }))
 })

@@ -28,6 +28,8 @@ export function releasedOrder(site: Site | undefined, record: HandedOver): Relea
     amount: 1,
     finance_done: 0,
     finance_muckpalce_done: 0,
+    // The trucks of site 103 need a soil ticket.
+    work_order_ticket_for_unloading_soil: site?.id === 103 ? 0 : 1,
     buildingproject: { title: record.projectTitle, dumper_company: site?.dumper_company ?? undefined },
     manager_out: { username: record.manageOutName },
     captain: { username: record.captainName },

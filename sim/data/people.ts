@@ -12,6 +12,8 @@ export interface Person extends ServerUser {
   password: string
   /** 4: added to a staff, but not registered yet. */
   status?: number
+  /** His own settings. */
+  config?: Record<string, number>
 }
 
 export function person(id: number, username: string, ...roles: number[]): Person {
@@ -50,5 +52,7 @@ export const people = () => [
   person(22, '马国庆', Role.driver),
   person(23, '徐海涛', Role.driver),
   person(24, '冯军', Role.carBoss),
+  person(28, '钱小芳', Role.placeAdmin),
+  person(31, '周大力', Role.diggerDriver),
   person(99, '新用户'),
 ]

@@ -114,5 +114,10 @@ export function sites(world: { id: string; port: number }): Site[] {
         a2: ['projecttitle', 'carplate', 'sn', 'muckplace', 'diyContent', 'digger', 'outtime'],
       },
     }),
+    site(105, '坪山文化中心基坑工程', '坪山区汇德路8号', [22.7089, 114.3506], {
+      // The excavators of 高志远 load here, and the gate links their loadings to its releases.
+      in_out: { diggerManage: 1, link_digger: 1, carhopperList: ['10.6', '11.6', '18', '20'] },
+      work: { showWorkType: 1 },
+    }),
   ]
 }

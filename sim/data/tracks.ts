@@ -83,8 +83,10 @@ interface Trip {
 function tripsOf(world: World, { vclN, projectId, orderSn }: TrackQuery): Trip[] {
   const all = world.orders.filter((order) => order.car_plate_number === vclN && order.finish_time)
   // The made-up orders put a truck at several sites at once: it is followed at one of them.
-  const siteId = projectId || (all.find(({ order_sn }) => order_sn === orderSn) ?? all[0])?.project_id_FK
-  const site = world.sites.find(({ id }) => sameId(id, siteId))
+  const followed = all.find(({ order_sn }) => order_sn === orderSn) ?? all[0]
+  // A yard asks under its own id, which is no site's.
+  const siteWith = (siteId: typeof projectId | undefined) => world.sites.find(({ id }) => sameId(id, siteId))
+  const site = siteWith(projectId) ?? siteWith(followed?.project_id_FK)
   const gate = { lng: Number(site?.lng), lat: Number(site?.lat) }
   return all
     .filter(({ project_id_FK }) => sameId(project_id_FK, site?.id))

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { isRole, Role } from '../../src/utils/roles.ts'
 import {
@@ -9,19 +8,20 @@ import {
   siteConcerned,
   siteValues,
 } from '../data/approvals.ts'
-import { pageOf, refuse } from '../server/reply.ts'
+import { contactOf } from '../data/people.ts'
+import { refuse } from '../server/reply.ts'
 import { serve, type Sent } from '../server/serve.ts'
 import { perWorld, type World } from '../world.ts'
 import { siteOf } from './find.ts'
+import { fuelOf } from './oil/world.ts'
+import { dumpingSiteOf } from './place/world.ts'
 
 export const approvalsOf = perWorld(approvals)
 
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
-const isOpen = ({ status }: { status?: Id }) => !sameId(status, 2) && !sameId(status, 3)
+export const isOpen = ({ status }: { status?: Id }) => !sameId(status, 2) && !sameId(status, 3)
 
 /** Answers a request once; whoever comes later is told so. */
-function settle<Row extends { id: Id; status?: Id }>(
+export function settle<Row extends { id: Id; status?: Id }>(
   rows: Row[],
   id: Id | undefined,
   status: Id | undefined,
@@ -40,27 +40,25 @@ function decideJoin(world: World, { approvalId, approvalStatus }: Sent<'/api/app
   if (Number(approvalStatus) === 2 && !applicant?.roles.includes(role)) applicant?.roles.push(role)
 }
 
-const decideChange = (world: World, { id, status }: { id: Id; status: Id }) =>
+export const decideChange = (world: World, { id, status }: { id: Id; status: Id }) =>
   settle(approvalsOf(world).changes, id, status)
-
-const decideFuelOrder = (world: World, { approve, isConfirm }: Sent<'/oilapi/Oilorder/cancelConfirm'>) => {
-  settle(approvalsOf(world).fuelOrders, approve, Number(isConfirm) ? 2 : 3)
-}
-
-const hailingList = (world: World, fields: Sent<'/truckapi/project/getApplyList'>) => {
-  const rows = approvalsOf(world).hailing
-  const decider = isRole(fields.roleId, Role.carBoss) ? 1 : 0
-  const pendingTotal = rows.filter(({ from, status }) => status === 2 && from === decider).length
-  return { ...pageOf(rows, fields), pendingTotal }
-}
 
 serve({
   '/api/approval/apply': (world, fields, user) => {
     const boss = world.people.find(({ mobile }) => mobile === fields.mobile)
     if (!boss) return refuse('该手机号未注册', -2)
     if (!user) return
-    const site = world.sites.find(({ id }) => String(fields.projectId).split(',').includes(String(id)))
-    const place = site ? siteApplied(site) : { project_id_FK: 0 }
+    const placeIds = String(fields.projectId).split(',')
+    const site = world.sites.find(({ id }) => placeIds.includes(String(id)))
+    const station = fuelOf(world).stations.find(({ id }) => placeIds.includes(String(id)))
+    const dump = isRole(fields.roleId, Role.placeAdmin) && dumpingSiteOf(world, placeIds[0])
+    const elsewhere = station
+      ? { oil_project: { id: station.id, title: station.title } }
+      : {
+          project_id_FK: 0,
+          ...(dump && { muck_place: { id: dump.id, title: dump.title, user: contactOf(boss) } }),
+        }
+    const place = site ? siteApplied(site) : elsewhere
     const application = { ...place, notes: fields.remark ?? '' }
     approvalsOf(world).joins.unshift(joinApplication(user, Number(fields.roleId), boss, application))
   },
@@ -99,29 +97,6 @@ serve({
     if (Number(status) === 2)
       Object.assign(siteOf(world, projectId), { title: String(title), address: String(address) })
   },
-  '/oilapi/OilProject/auditModifyOilProject': (world, fields) => void decideChange(world, fields),
-  '/api/muckplace/auditModifyMuckPlace': (world, fields) => void decideChange(world, fields),
 
   '/oilapi/Oilorder/oilOrderApprove': (world) => approvalsOf(world).fuelOrders.filter(isOpen),
-  '/oilapi/Oilorder/cancelConfirm': decideFuelOrder,
-  '/oilapi/Oilorder/updateConfirm': decideFuelOrder,
-
-  '/truckapi/project/getApplyList': hailingList,
-  '/truckapi/truck/getApplyList': hailingList,
-  '/truckapi/project/carbossstatus': (world, { id, type }) => {
-    const row = approvalsOf(world).hailing.find((one) => sameId(one.id, id))
-    if (row) row.status = type
-  },
-
-  '/diggerapi/digger/getWorkApplyList': (world, fields) => {
-    const { work } = approvalsOf(world)
-    return { ...pageOf(work, fields), pendingTotal: work.filter((row) => row.apply_type === 0).length }
-  },
-  '/diggerapi/digger/auditWork': (world, { id }) => {
-    const row = approvalsOf(world).work.find((one) => sameId(one.id, id))
-    if (!row) return refuse('申请不存在')
-    row.apply_type = 1
-    row.att_ext = { create_time: now() }
-    return row.att_ext
-  },
 })

@@ -9,7 +9,7 @@ const configsOf = perWorld((): Record<Id, BossConfig | undefined> => ({
   1: { authority: { allowReleaseConfig: true } },
 }))
 /** By boss and right: the ids of those whom he has named. */
-const namedOf = perWorld((): Record<string, Id[] | undefined> => ({ '1 5': [21], '1 8': [4] }))
+const namedOf = perWorld((): Record<string, Id[] | undefined> => ({ '1 5': [21], '1 8': [4], '7 4': [28] }))
 
 const MAY_CREATE_SITES = 1
 

@@ -18,7 +18,7 @@ const names = [
 ]
 const trades = ['土石方工程有限公司', '建设集团有限公司', '市政工程有限公司']
 
-const companiesOf = perWorld((): Company[] =>
+export const companiesOf = perWorld((): Company[] =>
   trades.flatMap((trade, i) =>
     names.map((name, k) => ({ id: 51 + i * names.length + k, title: name + trade })),
   ),

@@ -1,6 +1,6 @@
 import { sameId, type Id } from '../../src/utils/loose.ts'
-import { driversOf } from '../data/attendance.ts'
-import { extraTripsOf } from '../data/fleet.ts'
+import { driversOf, endedByMode } from '../data/attendance.ts'
+import { extraTripsOf, fleetWorkOf } from '../data/fleet.ts'
 import { newId } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
@@ -8,8 +8,6 @@ import { perWorld, type World } from '../world.ts'
 import { sentHome, truckAtWork } from './staffLists.ts'
 
 const [HEAD, END] = [1, 2]
-
-const switchesOf = perWorld(() => ({ is_photo: 1, config: '' }))
 
 /** Where supplementary trips begin and end. */
 const placesOf = perWorld(() => [
@@ -40,13 +38,17 @@ const atWork = (world: World) => driversOf(world).filter((driver) => truckAtWork
 
 serve({
   '/api/driver/captainWorkConfig': (world) => ({
-    ...switchesOf(world),
+    ...fleetWorkOf(world),
     head: listsOf(world, HEAD),
     end: listsOf(world, END),
   }),
   '/api/driver/updateCaptainWorkConfig'(world, { is_photo, config }) {
-    const switches = switchesOf(world)
-    if (!sameId(is_photo, switches.is_photo)) for (const driver of atWork(world)) sentHome.add(driver)
+    const switches = fleetWorkOf(world)
+    if (!sameId(is_photo, switches.is_photo))
+      for (const driver of atWork(world)) {
+        sentHome.add(driver)
+        endedByMode.add(driver)
+      }
     Object.assign(switches, { is_photo: Number(is_photo), config })
   },
   '/api/driver/workerNum': (world) => atWork(world).length,
@@ -60,8 +62,17 @@ serve({
     placeOf(world, id).status = status
   },
 
-  '/api/driver/overLoading'(world, { carPlateNumber: plate, driverHead, driverEnd, loadingTime: time }) {
+  '/api/driver/overLoading'(world, fields) {
+    const { carPlateNumber: plate, driverHead, driverEnd, loadingTime: time, userId: driverId } = fields
+    const { loadingAddr: loading_addr, price, mileage, remark, img } = fields
     const [head, end] = [driverHead, driverEnd].map((id) => placeOf(world, id).title)
-    extraTripsOf(world).unshift({ plate, head, end, time })
+    extraTripsOf(world).unshift({
+      plate,
+      head,
+      end,
+      time,
+      driverId,
+      details: { loading_addr, price, mileage, remark, img },
+    })
   },
 })

@@ -4,38 +4,27 @@ import { newId, type Site } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'
 import { serve, serveYard } from '../server/serve.ts'
 import type { World } from '../world.ts'
-
-const places = [
-  { id: 61, title: '大鹏受纳场' },
-  { id: 62, title: '惠阳回填点' },
-]
-const yards = [
-  { id: 71, title: '盐田砂石料场' },
-  { id: 72, title: '龙岗混凝土骨料场' },
-]
+import { liveDumpingSites } from './place/world.ts'
+import { liveYards } from './yard/world.ts'
 
 /** The boss of a role who has that number, with the places where people can join him. */
 function bossWithPlaces(
   world: World,
   mobile: unknown,
   role: number,
-  buildingproject: { id: number; title: string }[],
+  places: { id: number; title: string }[],
 ) {
   const boss = world.people.find((one) => one.mobile === mobile && one.roles.includes(role))
   if (!boss) return refuse('该手机号不是老板，请核对后重新输入')
+  const buildingproject = places.map(({ id, title }) => ({ id, title }))
   return { username: boss.username, buildingproject, show_project_switch: 0 }
 }
 
 serve({
   '/api/project/getListByOwnMobile': (world, { mobile, roleId }) =>
-    bossWithPlaces(
-      world,
-      mobile,
-      isRole(roleId, Role.driver) ? Role.carBoss : Role.siteBoss,
-      world.sites.map(({ id, title }) => ({ id, title })),
-    ),
+    bossWithPlaces(world, mobile, isRole(roleId, Role.driver) ? Role.carBoss : Role.siteBoss, world.sites),
   '/api/place/getListByOwnMobile': (world, { mobile }) =>
-    bossWithPlaces(world, mobile, Role.placeBoss, places),
+    bossWithPlaces(world, mobile, Role.placeBoss, liveDumpingSites(world)),
 
   '/api/project/createBuildingProject': (world, fields, user) => {
     const { title, lng, lat, address, province, city, area, userId } = fields
@@ -59,5 +48,5 @@ serve({
 
 serveYard({
   '/api/user/getProjectListByMobile': (world, { mobile }) =>
-    bossWithPlaces(world, mobile, Role.wareBoss, yards),
+    bossWithPlaces(world, mobile, Role.wareBoss, liveYards(world)),
 })

@@ -3,6 +3,7 @@ import { changeOrder, type Changes } from '../data/orderChange.ts'
 import { enteredOrder, fromEntry, releasedOrder } from '../data/orders.ts'
 import { serveNativeApp } from '../server/serve.ts'
 import { openEntry, siteOf } from './find.ts'
+import { holdLoading } from './loadings.ts'
 
 serveNativeApp({
   '/native/picture': (world, { path, pic }: { path: string; pic: string }) => {
@@ -19,12 +20,11 @@ serveNativeApp({
     const entry = openEntry(world, { projectId, plateNumber })
     if (entry) entry.is_out = 1
     const order = { ...releasedOrder(siteOf(world, projectId), record), ...(entry && fromEntry(entry)) }
+    holdLoading(world, order, record.loadingId)
     world.orders = [order, ...world.orders.filter(isOther)]
   },
   '/native/orderChange': (world, { orderSn, changed }: { orderSn: string; changed: Changes }) => {
     const order = world.orders.find(({ order_sn }) => order_sn === orderSn)
     if (order) changeOrder(order, changed)
   },
-  '/native/yardOrder': () => null,
-  '/native/loading': () => null,
 })

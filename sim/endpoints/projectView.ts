@@ -1,8 +1,9 @@
 import { is, sameId } from '../../src/utils/loose.ts'
-import { Role } from '../../src/utils/roles.ts'
+import { isRole, Role } from '../../src/utils/roles.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
+import { shiftsByDay } from './digger/loadingLists.ts'
 import { entriesOf, groupBy, isAbnormal, onDuty, ordersOf, wasChanged } from './find.ts'
 import { own } from './siteWork.ts'
 
@@ -48,6 +49,9 @@ serve({
     }
   },
   '/diggerapi/digger/getCountByDigger': (world, fields) => {
+    // For one machine, and for those who manage machines, the same member holds shifts.
+    if (fields.diggerId || isRole(fields.roleId, Role.diggerBoss, Role.diggerAdmin))
+      return { list: shiftsByDay(world, fields) as Record<string, object> }
     const days = Object.entries(groupBy(ordersOf(world, fields), (order) => order.finish_time?.slice(0, 10)))
     const list = Object.fromEntries(days.map(([date, orders]) => [date, diggerDay(orders)]))
     return { diggerCount: Math.max(0, ...Object.values(list).map((day) => day.diggerCount)), list }

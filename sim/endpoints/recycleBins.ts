@@ -1,10 +1,12 @@
 import dayjs from 'dayjs'
 import type { RecycledItem } from '../../src/api/endpoints/siteBoss.ts'
+import { newStation } from '../data/fuel.ts'
 import { newId } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import { perWorld } from '../world.ts'
 import { groupBy, siteOf } from './find.ts'
+import { fuelOf, stationOf } from './oil/world.ts'
 
 const deleted = (title: string, hoursAgo: number) => ({
   id: newId(),
@@ -22,7 +24,10 @@ const binsOf = perWorld((world) => ({
     ...item,
     site: { ...structuredClone(world.sites[0]), id: item.id, title: item.title },
   })),
-  stations: [deleted('西丽临时加油点', 6), deleted('观澜工地油站', 120)],
+  stations: [deleted('西丽临时加油点', 6), deleted('观澜工地油站', 120)].map((item) => ({
+    ...item,
+    station: newStation(item.title, { id: item.id }),
+  })),
 }))
 
 const byDay = (bin: RecycledItem[]) =>
@@ -46,6 +51,16 @@ serve({
   '/api/project/batchRecover': (world, { projectIds }) => {
     for (const { site } of takeOut(binsOf(world).sites, projectIds)) world.sites.push(site)
   },
-  '/oilapi/OilProject/deleteList': (world) => byDay(binsOf(world).stations),
-  '/oilapi/OilProject/batchRecoverOilProject': (world, { ids }) => void takeOut(binsOf(world).stations, ids),
+  '/oilapi/OilProject/deleteOilProject': (world, { id }) => {
+    const station = stationOf(world, id)
+    const { stations } = fuelOf(world)
+    station.onDuty.clear()
+    binsOf(world).stations.unshift({ ...deleted(station.title, 0), id: station.id, station })
+    stations.splice(stations.indexOf(station), 1)
+  },
+  '/oilapi/OilProject/deleteList': (world) =>
+    byDay(binsOf(world).stations.map(({ station: _station, ...item }) => item)),
+  '/oilapi/OilProject/batchRecoverOilProject': (world, { ids }) => {
+    for (const { station } of takeOut(binsOf(world).stations, ids)) fuelOf(world).stations.push(station)
+  },
 })

@@ -1,4 +1,5 @@
 import { sameId, type Id } from '../../src/utils/loose.ts'
+import { gateDiggersOf } from '../data/excavators.ts'
 import { newId, type Site } from '../data/sites.ts'
 import { refuse } from '../server/reply.ts'
 import { serve, type Sent } from '../server/serve.ts'
@@ -94,7 +95,7 @@ serve({
     for (const site of world.sites) site.sources = site.sources.filter((row) => !sameId(row.id, id))
   },
 
-  '/api/digger/diggerList': (world, { projectId }) => siteOf(world, projectId).diggers,
+  '/api/digger/diggerList': (world, { projectId }) => gateDiggersOf(world, siteOf(world, projectId)),
   '/api/digger/addDigger': (world, { projectId, name }) => {
     siteOf(world, projectId).diggers.push({ id: newId(), digger_name: name })
   },
@@ -116,11 +117,12 @@ serve({
   },
   '/api/price/batchAddPrice': (world, { projectId, placeArr, typeArr }) => {
     const { muckPlaces, muckTypes, tripPrices, prices } = siteOf(world, projectId)
-    const titled = (rows: { id: Id; title: string }[], id: Id) => rows.find((row) => sameId(row.id, id))
-    tripPrices.places = placeArr.map(({ id, ...price }) => ({
-      ...price,
-      muckplace: titled(muckPlaces, id),
-    }))
+    const titled = (rows: { id: Id; title: string }[], id?: Id) => rows.find((row) => sameId(row.id, id))
+    if (placeArr)
+      tripPrices.places = placeArr.map(({ id, ...price }) => ({
+        ...price,
+        muckplace: titled(muckPlaces, id),
+      }))
     tripPrices.types = typeArr.map(({ id, ...price }) => ({ ...price, mucktype: titled(muckTypes, id) }))
     // The gate reads only the newer table.
     for (const { muckplace, mucktype, carhopper, price = 0 } of [...tripPrices.places, ...tripPrices.types])

@@ -1,18 +1,22 @@
+import type { SiteCount } from '@/api/endpoints/project'
 import { isOn, sameId, type Id } from '../../src/utils/loose.ts'
-import { Role } from '../../src/utils/roles.ts'
+import { isRole, Role } from '../../src/utils/roles.ts'
+import { gateDiggersOf } from '../data/excavators.ts'
 import { fleetPlates, withPlates } from '../data/fleet.ts'
 import type { ReleasedOrder } from '../data/orders.ts'
 import { newId, type Offered, type Site } from '../data/sites.ts'
 import { pageOf } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
 import type { World } from '../world.ts'
+import { machineCountsOf } from './digger/siteViews.ts'
 import { entriesOf, ordersOf, siteOf, truckOf } from './find.ts'
 
 const today = () => new Date().toLocaleDateString('sv')
 
 const used = <Row>(rows: Offered<Row>[]) => rows.filter(({ isUsed }) => isUsed)
 
-function countsOf(world: World, { id: projectId }: Site, roleId?: Id) {
+function countsOf(world: World, { id: projectId }: Site, roleId?: Id): SiteCount {
+  if (isRole(roleId, Role.diggerBoss, Role.diggerAdmin)) return machineCountsOf(world, projectId)
   // A fleet boss sees only what his own trucks have hauled.
   const visible = (orders: ReleasedOrder[]) =>
     sameId(roleId, Role.carBoss) ? withPlates(orders, fleetPlates(world)) : orders
@@ -36,7 +40,7 @@ function rowOf(world: World, site: Site, roleId?: Id) {
     muckPlaceList: used(site.muckPlaces),
     muckTypeList: used(site.muckTypes),
     inMuckPlaceList: site.sources,
-    managerDiggerList: site.diggers,
+    managerDiggerList: gateDiggersOf(world, site),
     quickSelect: site.templates,
   }
 }
@@ -46,6 +50,8 @@ serve({
     const title = fields.title ?? ''
     const found = user?.roles.length ? world.sites.filter((site) => site.title.includes(title)) : []
     const rows = found.map((site) => rowOf(world, site, fields.roleId))
+    // For those who manage excavators, the sites where some are at work lead.
+    rows.sort((a, b) => Number(b.count.onDigger ?? 0) - Number(a.count.onDigger ?? 0))
     return isOn(fields.isPage) ? pageOf(rows, fields) : rows
   },
   '/api/project/getProjectInfo': (world, { projectId }) => rowOf(world, siteOf(world, projectId)),

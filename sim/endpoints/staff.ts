@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { Role } from '../../src/utils/roles.ts'
+import { runningShift } from '../data/attendance.ts'
 import { person } from '../data/people.ts'
 import { newId } from '../data/sites.ts'
 import { Reply, refuse } from '../server/reply.ts'
@@ -37,17 +37,6 @@ const sendHome = (world: World, { userId }: { userId?: Id }) => void sentHome.ad
 /** Staff records of excavator bosses have ids of their own. */
 const userOf = ({ id }: { id: Id }) => Number(id) - 3000
 
-/** The excavator driver of the beginning is at work. */
-function diggerShift(world: World, id: Id) {
-  if (Number(id) !== 10 || sentHome.has(personOf(world, id))) return
-  const [project] = world.sites
-  return {
-    start_time: dayjs().subtract(200, 'minute').format('YYYY-MM-DD HH:mm:ss'),
-    digger: { number: '卡特320-03' },
-    project: { title: project.title },
-  }
-}
-
 serve({
   '/api/user/addUserToProject': (world, fields) => addStaff(world, fields, fields.roleId),
   '/api/user/deleteUserFromProject': (world, { deleteUserId, roleId }) =>
@@ -59,12 +48,12 @@ serve({
 
   '/api/driver/operatedDriver': (world, fields) => addStaff(world, fields, Role.driver),
   '/api/driver/driverWorkStatus': (world, { driverId }) => {
-    const truck = truckAtWork(world, personOf(world, driverId))
-    if (!truck) return refuse('司机未上班')
-    const begin_working_time = dayjs().subtract(5, 'hour').format('YYYY-MM-DD HH:mm:ss')
+    const shift = runningShift(world, personOf(world, driverId))
+    if (!shift) return refuse('司机未上班')
+    const { begin_working_time, car_plate_number } = shift
     const project = { title: world.sites[0].title }
     return new Reply({
-      Driver_Working_History: { begin_working_time, car_plate_number: truck.plate, project },
+      Driver_Working_History: { begin_working_time, car_plate_number, project },
     })
   },
   '/api/driver/forceGoOffWork': sendHome,
@@ -83,12 +72,6 @@ serve({
   '/diggerapi/digger/addRoleProject': (world, fields) => {
     assignedSites.set(personOf(world, userOf(fields)), fields.projectIds)
   },
-  '/diggerapi/digger/diggerDriverWorkStatus': (world, { diggerDriverId }) =>
-    diggerShift(world, diggerDriverId) ?? refuse('司机未上班'),
-  /** Bosses ask without a role; the driver's own phone begins off duty. */
-  '/diggerapi/digger/getUserAttendanceStatus': (world, { userId, roleId }) =>
-    roleId ? null : diggerShift(world, userId),
-  '/diggerapi/digger/downAttendance': sendHome,
 })
 
 /** On the material yard's own server, where its administrators have another role id. */

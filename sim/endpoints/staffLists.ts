@@ -1,11 +1,13 @@
 import type { DiggerStaff } from '@/api/endpoints/digMachine'
 import type { Id } from '@/utils/loose'
 import { Role } from '../../src/utils/roles.ts'
+import { permissionsOf } from '../data/diggerSettings.ts'
 import { contactOf, type Person } from '../data/people.ts'
 import { Reply } from '../server/reply.ts'
 import { serve, serveYard } from '../server/serve.ts'
 import type { World } from '../world.ts'
 import { ordersOf } from './find.ts'
+import { fuelOf } from './oil/world.ts'
 
 const withRole = (world: World, role: unknown) =>
   world.people.filter(({ roles }) => roles.includes(Number(role)))
@@ -20,12 +22,17 @@ function releasingDrivers(world: World, projectId?: Id) {
   return withRole(world, Role.driver).filter(({ id }) => releasers.has(id))
 }
 
-/** Drivers whose bosses have ended their shift. */
+/** Drivers whose shift has ended. */
 export const sentHome = new WeakSet<Person>()
 
-/** The first two trucks are on the road. */
-export const truckAtWork = (world: World, driver: Person) =>
-  sentHome.has(driver) ? undefined : world.trucks.slice(0, 2).find((truck) => truck.driver.id === driver.id)
+/** The truck with which a driver has last gone to work. */
+export const takenTrucks = new WeakMap<Person, { plate: string }>()
+
+/** At first, the first two trucks are on the road. */
+export function truckAtWork(world: World, driver: Person) {
+  if (sentHome.has(driver)) return
+  return takenTrucks.get(driver) ?? world.trucks.slice(0, 2).find((truck) => truck.driver.id === driver.id)
+}
 
 function fleetDriver(world: World, driver: Person) {
   const { id, username, mobile } = driver
@@ -48,6 +55,7 @@ function diggerStaff(world: World, person: Person): DiggerStaff {
       .filter(({ id }) => ids.includes(String(id)))
       .map(({ id, title }) => ({ id, title })),
     project_ids,
+    permissions: permissionsOf(world).get(id) ?? '',
   }
 }
 
@@ -69,8 +77,13 @@ serve({
     )
     return new Reply({ data: found, count: { total: drivers.length, working: working.length } })
   },
-  '/oilapi/OilProject/getRoleListByProjectId': (world, { checkRoleId }) =>
-    withRole(world, checkRoleId).map(staffRecord),
+  '/oilapi/OilProject/getRoleListByProjectId': (world, { checkRoleId, projectId }) => {
+    const station = fuelOf(world).stations.find(({ id }) => id === Number(projectId))
+    return withRole(world, checkRoleId).map((person) => ({
+      ...staffRecord(person),
+      work_status: station?.onDuty.has(person.id) ? 3 : 1,
+    }))
+  },
   /** A boss asks for his staff by `type`; his staff ask for their boss. */
   '/diggerapi/digger/getUserByRoleList': (world, { type }, user) => {
     if (type) return withRole(world, type).map((person) => diggerStaff(world, person))
@@ -85,4 +98,6 @@ serve({
 serveYard({
   // The app asks for them with the boss's role id.
   '/api/user/userList': (world) => withRole(world, Role.wareAdmin).map(staffRecord),
+  '/api/user/getManagers': (world) =>
+    withRole(world, Role.wareAdmin).map(({ id, username }) => ({ id, username })),
 })

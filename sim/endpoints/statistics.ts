@@ -29,7 +29,7 @@ export const isAssigned = ({ is_assign }: ReleasedOrder) => sameId(is_assign, 1)
 const marks = (world: World, fields: Filter) =>
   counts(ordersOf(world, fields), dayOf).map(({ name, total }) => ({ date: name, orderAmount: total }))
 
-function shiftCard(date: string, rows: ReleasedOrder[]) {
+export function shiftCard(date: string, rows: ReleasedOrder[]) {
   const [day, night] = [rows.filter(isDay), rows.filter((order) => !isDay(order))]
   const fleets = (orders: ReleasedOrder[]) => counts(orders, (order) => order.car_company).length
   return {
@@ -51,8 +51,6 @@ function shiftCard(date: string, rows: ReleasedOrder[]) {
 
 serve({
   '/api/count/calendarOrderCount': marks,
-  '/diggerapi/digger/diggerDateTag': marks,
-  '/diggerapi/digger/diggerDateTagNew': marks,
 
   '/api/report/assign': (world, fields) => {
     const orders = ordersOf(world, fields)

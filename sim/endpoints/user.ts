@@ -1,3 +1,4 @@
+import { Role } from '../../src/utils/roles.ts'
 import { contactOf } from '../data/people.ts'
 import { refuse } from '../server/reply.ts'
 import { serve } from '../server/serve.ts'
@@ -10,9 +11,13 @@ serve({
     const person = world.people.find((one) => one.mobile === mobile)
     return person && person.password === password ? accountOf(person) : refuse('手机号或密码错误')
   },
-  '/api/user/getInfoByMobile': (world, { mobile }) => {
+  '/api/user/getInfoByMobile': (world, { mobile, roleId }) => {
     const person = world.people.find((one) => one.mobile === mobile)
-    return person ? { ...contactOf(person), config: {} } : refuse('用户不存在', -3)
+    if (!person) return refuse('用户不存在', -3)
+    const role = Number(roleId)
+    if (role === Role.carBoss && !person.roles.includes(role)) return refuse('该用户没有此角色', -4)
+    const driverSign = person.roles.includes(Role.driver) ? world.sites.map(({ id }) => id) : []
+    return { ...contactOf(person), userId: person.id, roleId: role, config: { ...person.config }, driverSign }
   },
   '/api/user/logOffUser': (world, { mobile }) => {
     world.people = world.people.filter((one) => one.mobile !== mobile)

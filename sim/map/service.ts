@@ -79,6 +79,7 @@ class SimulatedMap implements ServiceMap {
   setZoomAndCenter = (zoom: number, center: Point) =>
     this.map.setView(latLng(center), zoom, { animate: false })
   panBy = (x: number, y: number) => this.map.panBy([-x, -y], { animate: false })
+  resize = () => this.map.invalidateSize()
 
   setFitView(_overlays: null, _immediately: boolean, [top, bottom, left, right]: Margins = [60, 60, 60, 60]) {
     const points = [...this.overlays].flatMap((overlay) => overlay.extent())

@@ -5,6 +5,7 @@ import { callPage, installBridge } from './page'
 import { createPhone } from './phone'
 import { browserScreen } from './screen'
 import { browserStorage } from './storage'
+import { testMethods } from './testMethods'
 
 /** The server writes it in front of this script. */
 declare const simulation: { world: string; phone: PhoneState }
@@ -57,6 +58,8 @@ if (state.role) {
   localStorage.setItem('pageFromType', state.role === Role.driver ? 'carDriver' : '')
   send({ phone: { role: 0 } })
 }
+
+if (location.pathname.startsWith('/testpages/')) Object.assign(phone.methods, testMethods({ state }))
 
 installBridge(phone)
 installFinger()

@@ -16,9 +16,15 @@ export function linkedDevices({ state, page }: Surroundings) {
   let linkedSite: Id | undefined
 
   function weigh(types: Record<Gate, number>) {
-    for (const gate of ['entry', 'exit'] as const)
-      // 0 is a linked scale, but 1 is for the second scale of a dumping site.
-      page('getWeight', { type: types[gate], connect: types[gate] === 7 ? 1 : 0, weight: state.scales[gate] })
+    for (const gate of ['entry', 'exit'] as const) {
+      // A dumping site has one scale and two readings of it. For the second, 1 is a linked scale instead of 0.
+      const isSecond = types[gate] === 7
+      page('getWeight', {
+        type: types[gate],
+        connect: Number(isSecond),
+        weight: state.scales[isSecond ? 'entry' : gate],
+      })
+    }
   }
 
   return {

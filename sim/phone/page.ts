@@ -15,8 +15,11 @@ interface NativeCall {
 /** Puts the phone where the app looks for the native bridge. */
 export function installBridge(phone?: Phone) {
   members[import.meta.env.VITE_BRIDGE_OBJECT] = phone && {
-    invoke: (_space: string, name: string, { params, callback }: NativeCall) =>
-      void phone.invoke(name, params, callback),
+    /** The short form passes a text, and after it the callback. */
+    invoke(_space: string, name: string, call: NativeCall | string, done?: NativeCall['callback']) {
+      const { params, callback } = typeof call === 'string' ? { params: call, callback: done } : call
+      void phone.invoke(name, params, callback)
+    },
     [import.meta.env.VITE_BRIDGE_CALLBACK]: (handler: unknown) => handler,
   }
 }

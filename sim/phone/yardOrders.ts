@@ -17,8 +17,9 @@ export function yardOrders({ storage }: Surroundings, outbox: Outbox) {
   const save = (held: Held) => storage.set(`yard/${held.ID}`, held)
 
   const keep = (type: number) => async (record: object) => {
-    await save({ ID: Date.now(), type, date: JSON.stringify(record), isUpload: 0 })
-    await outbox.add('/native/yardOrder', { type, record })
+    const ID = Date.now()
+    await save({ ID, type, date: JSON.stringify({ ...record, status: 1 }), isUpload: 0 })
+    await outbox.add('/native/yardOrder', { ID, type, record })
     return ok({ ...record })
   }
 
@@ -27,7 +28,10 @@ export function yardOrders({ storage }: Surroundings, outbox: Outbox) {
     sgOutOrder: keep(2),
     sgInSupplyInfo: keep(3),
     sgOutSupplyInfo: keep(4),
-    GetSupplyList: async () => ok(await storage.all<Held>('yard/')),
+    async GetSupplyList() {
+      const waiting = new Set((await outbox.items()).map(({ data }) => data.ID))
+      return ok((await storage.all<Held>('yard/')).filter(({ ID }) => waiting.has(ID)))
+    },
     async GetSupplybyid({ id }) {
       const held = await find(id)
       return held ? ok(held.date) : no('没有该工单')

@@ -104,10 +104,13 @@ const draw: Record<PrintElement['type'], (element: PrintElement) => Element[]> =
   [PrintElementType.image]: drawPicture,
 }
 
+const bottomOf = (element: PrintElement) =>
+  (element.y ?? 0) + (element.type === PrintElementType.qrCode ? qrSize(element) : (element.end_y ?? 0))
+
 /** What has no place on the paper isn't printed. */
 function drawPaper(elements: PrintElement[]) {
   const placed = elements.filter(({ x, y }) => x !== undefined && y !== undefined)
-  const height = Math.max(0, ...placed.map(({ y = 0, end_y = 0 }) => y + end_y)) + 100
+  const height = Math.max(0, ...placed.map(bottomOf)) + 100
   const size = { width: PAPER_WIDTH, height, viewBox: `0 0 ${PAPER_WIDTH} ${height}` }
   const white = svg('rect', { width: PAPER_WIDTH, height, fill: 'white' })
   return svg('svg', size, [white, ...placed.flatMap((element) => draw[element.type](element))])

@@ -31,7 +31,9 @@ export async function answer(world: World, request: ServerRequest) {
     throw error
   })
   const { body } = result instanceof Reply ? result : new Reply({ data: result ?? null })
-  const sent: Required<ApiReply> = JSON.parse(JSON.stringify({ status: 0, errmsg: '', data: null, ...body }))
+  const sent: Required<ApiReply> = JSON.parse(
+    JSON.stringify(Array.isArray(body) ? body : { status: 0, errmsg: '', data: null, ...body }),
+  )
   if (world.phone.network === 'empty') sent.data = null
   tell(world, { call: { ...call, reply: sent } })
   return sent

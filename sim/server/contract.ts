@@ -14,12 +14,15 @@ type Exported =
   | Members<typeof import('@/api/endpoints/mucktype')>
   | Members<typeof import('@/api/endpoints/oil')>
   | Members<typeof import('@/api/endpoints/order')>
-  | Members<typeof import('@/api/endpoints/placeAdmin')>
+  | Members<typeof import('@/api/endpoints/place')>
+  | Members<typeof import('@/api/endpoints/placeBoss')>
+  | Members<typeof import('@/api/endpoints/placeTicket')>
   | Members<typeof import('@/api/endpoints/project')>
   | Members<typeof import('@/api/endpoints/siteBoss')>
   | Members<typeof import('@/api/endpoints/user')>
   | Members<typeof import('@/api/endpoints/ware')>
   | Members<typeof import('@/api/endpoints/wareAdmin')>
+  | Members<typeof import('@/api/endpoints/wareBoss')>
 
 type Members<Table> = Table extends unknown ? Table[keyof Table] : never
 

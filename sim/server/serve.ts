@@ -17,7 +17,9 @@ interface Line {
   body: { data: unknown }
 }
 
-type Result<Body extends Line['body']> = Body['data'] | Reply<Partial<Body>> | null | void
+type Result<Body extends Line['body']> = Body extends (infer Row)[]
+  ? Reply<Row[]>
+  : Body['data'] | Reply<Partial<Body>> | null | void
 
 type Table<Lines> = {
   [Path in keyof Lines]?: Lines[Path] extends Line

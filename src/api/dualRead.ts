@@ -14,6 +14,8 @@ interface DualRead<Data> {
   copySettles?: boolean
   /** A lost network rejects nothing as long as the phone may still answer. */
   copyDecides?: boolean
+  /** A missing copy rejects nothing: the server decides then. */
+  copyOptional?: boolean
 }
 
 let questions = 0
@@ -32,6 +34,7 @@ export function dualRead<Data>({
   isWanted = () => true,
   copySettles = true,
   copyDecides = false,
+  copyOptional = false,
 }: DualRead<Data>) {
   return new Promise<ApiReply<Data> | undefined>((resolve, reject) => {
     const question = ++questions
@@ -62,7 +65,7 @@ export function dualRead<Data>({
         if (copySettles) resolve(undefined)
       },
       (failure) => {
-        if (isUnanswered(failure)) asked.catch(reject)
+        if (copyOptional || isUnanswered(failure)) asked.catch(reject)
         else if (copySettles) reject(new Error(`nothing stored under ${key}`))
       },
     )

@@ -93,6 +93,7 @@ export interface PickedAddress {
   city?: string
   area?: string
   township?: string
+  city_path?: string
   address?: string
   longitude?: number | string
   latitude?: number | string

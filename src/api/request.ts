@@ -118,3 +118,5 @@ const endpoint =
 /** One line of an endpoint table: `login: post('/api/user/login')<LoginRequest, User>`. */
 export const post = endpoint('post', 'data')
 export const get = endpoint('get', 'params')
+/** A POST without a body: its fields travel in the address. */
+export const postQuery = endpoint('post', 'params')

@@ -10,7 +10,7 @@ export interface Loading {
   toast?: boolean
 }
 
-interface Asking extends Loading {
+export interface Asking extends Loading {
   /** What is asked for. While it stays the same, every reload keeps the old answer. */
   subject?: () => unknown
 }

@@ -1,16 +1,16 @@
 import { computed } from 'vue'
 import { listOf } from '@/utils/loose'
-import { useAnswer, type Loading } from './useAnswer'
+import { useAnswer, type Asking } from './useAnswer'
 
 /** `useAnswer` for a list that is read whole: whatever the reply holds, its data is a list without gaps. */
 export function useRows<Row>(
   ask: (isNewest: () => boolean) => Promise<{ data: Row[] | null | undefined; status?: number }>,
-  loading?: Loading,
+  asking?: Asking,
 ) {
   const answer = useAnswer(async (isNewest) => {
     const reply = await ask(isNewest)
     return { ...reply, data: listOf(reply.data) }
-  }, loading)
+  }, asking)
 
   return { ...answer, rows: computed(() => answer.data.value ?? []) }
 }

@@ -2,7 +2,13 @@ import type { TicketOrder } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
 import { is } from '@/utils/loose'
 import { boxElement, imageElement, textElement, type PrintElement } from './elements'
+import { LARGE_SIZE, textWidth } from './paper'
 import { printNumber, type TicketSource } from './ticketTexts'
+
+export const framedStamp = (text: string, y: number): PrintElement[] => [
+  textElement(text, { txtSize: '7', sizeVertical: 3, x: 320, y: y - 30 }),
+  boxElement(310, y - 45, Math.max(235, textWidth(text, LARGE_SIZE) + 19), 70),
+]
 
 /** A frame with the number of the print, at the side of a line. */
 export function buildReprintStamp(
@@ -11,11 +17,7 @@ export function buildReprintStamp(
   large = false,
 ): PrintElement[] {
   const text = `第${printNumber(order)}次打印`
-  if (!large)
-    return [
-      textElement(text, { txtSize: '7', sizeVertical: 3, x: 320, y: y - 30 }),
-      boxElement(310, y - 45, 235, 70),
-    ]
+  if (!large) return framedStamp(text, y)
 
   // Large print has no boxes: this one is drawn with characters.
   const strokes: [string, x: number, y: number][] = [

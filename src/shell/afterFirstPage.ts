@@ -1,9 +1,18 @@
-import { gatePages } from './gatePages'
+import { watchEffect } from 'vue'
+import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+import { excavatorPages, gatePages, yardPages } from './gatePages'
 import { fetchRoleWork, importPageTable } from './lateImports'
 import { routes } from './router'
 
+function fetchNamed(names: string[]) {
+  for (const { name, load } of routes) if (names.includes(name)) load().catch(() => {})
+}
+
 function fetchPages() {
-  for (const { name, load } of routes) if (gatePages.includes(name)) load?.().catch(() => {})
+  watchEffect(() => useUserStore().actsAs(Role.diggerDriver) && fetchNamed(excavatorPages))
+  watchEffect(() => useUserStore().actsAs(Role.wareAdmin) && fetchNamed(yardPages))
+  fetchNamed(gatePages)
   importPageTable().catch(() => {})
 }
 

@@ -11,3 +11,24 @@ export const gatePages = [
   'orderList',
   'orderModify',
 ]
+
+/** The same for an excavator driver. Nobody else fetches them. */
+export const excavatorPages = [
+  'digMachineHome',
+  'digMachineProjectView',
+  'digMachineLoadingConfig',
+  'digMachineOrderInfo',
+  'DigMachineWork',
+]
+
+/** The same for the administrator of a material yard. */
+export const yardPages = [
+  'warehouseAdmin',
+  'warehouseScan1',
+  'warehouseScanIn',
+  'warehouseScanOut',
+  'warehouseScanInReplenish',
+  'warehouseScanOutReplenish',
+  'offlineOrder',
+  'wareOrderDetail',
+]

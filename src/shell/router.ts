@@ -1,5 +1,4 @@
-import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
-import ComingSoon from '@/components/ComingSoon.vue'
+import { createRouter, createWebHashHistory } from 'vue-router'
 import { useUserStore } from '@/store/user'
 import { homeOf } from '@/utils/roles'
 import type { PageRoute } from '@/utils/route'
@@ -10,16 +9,11 @@ import { reportMissingPage } from './missingPage'
 const areas = import.meta.glob<PageRoute[]>('@/views/*/routes.ts', { eager: true, import: 'default' })
 export const routes = Object.values(areas).flat()
 
-const record = ({ path, name, meta, load }: PageRoute): RouteRecordRaw =>
-  load
-    ? { path, name, meta, component: load }
-    : { path, name, meta, component: ComingSoon, props: { title: meta.title } }
-
 export function makeRouter() {
   const router = createRouter({
     history: createWebHashHistory(),
     routes: [
-      ...routes.map(record),
+      ...routes.map(({ load, ...route }) => ({ ...route, component: load })),
       { path: '/:unknown(.*)*', redirect: () => homeOf(useUserStore().info.selectedRole) },
     ],
     scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },

@@ -1,4 +1,5 @@
 import {
+  back_ticketManage,
   carHailingCreateOrderLOC,
   carHailingViewGoBack,
   FROM_STATISTICS,
@@ -19,6 +20,7 @@ export const transientKeys = [
   'toMapInfo',
   'DIY_Date_Back',
   'boxScrollTop',
+  back_ticketManage,
   'calendarToWorkInfo',
   'workApprovalDetails',
   carHailingCreateOrderLOC,

@@ -76,6 +76,7 @@ type UseStore =
   | typeof import('./order').useOrderStore
   | typeof import('./place').usePlaceStore
   | typeof import('./placeAdmin').usePlaceAdminStore
+  | typeof import('./placeBoss').usePlaceBossStore
   | typeof import('./project').useProjectStore
   | typeof import('./siteBoss').useSiteBossStore
   | typeof import('./user').useUserStore

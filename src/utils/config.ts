@@ -15,12 +15,20 @@ export interface AppBaseConfig {
   pageUrl: string
   /** Host of uploaded pictures, with a "/" at the end. */
   imgUrl: string
+  /** Where a camera keeps its recordings; "{device}" stands for its name. */
+  videoHost?: string
+  /** Where the excavators' maps open while they have nothing to show, in GCJ-02 degrees. */
+  diggerMapCenter: [lng: number, lat: number]
   /** Where Android phones download the app. */
   androidAppUrl?: string
   /** The app in Apple's store. */
   iosAppUrl?: string
+  /** The app that navigates, in Apple's store. */
+  iosMapAppUrl?: string
   /** The phone number of the customer service. */
   servicePhone?: string
+  /** Where both weighbridges of a material yard are in its own network. */
+  yardScaleIp: string
   ENV_TYPE: 'other_API' | 'test37_API' | 'beforehand_API' | 'online_API'
   /** Sites whose entries must name a fleet, each with its main server. */
   fleetCheckSites?: { api: string; projectId: Numeric }[]

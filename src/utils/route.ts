@@ -4,15 +4,14 @@ export interface PageRoute {
   path: string
   name: string
   meta: { title: string }
-  /** Missing while the page is still to come. */
-  load?: () => Promise<RouteComponent>
+  load: () => Promise<RouteComponent>
 }
 
 /**
  * One page of the app. The title names it in the page-view events; pages show their own. A few pages are
  * reported under the title of another one: leave these as they are.
  */
-export const page = (path: string, name: string, title: string, load?: PageRoute['load']): PageRoute => ({
+export const page = (path: string, name: string, title: string, load: PageRoute['load']): PageRoute => ({
   path,
   name,
   meta: { title },

@@ -114,18 +114,13 @@ const answers: [role: number, who: string, ...Answer[]][] = [
       about: '白班',
       button: '同意',
       path: '/diggerapi/digger/auditWork',
-      params: { audit: 1, endItemId: 2, hours: 9 },
+      params: { audit: 1, endItemId: 851, hours: 9.25 },
     },
   ],
 ]
 
 // Trucks can be hired in this deployment.
-test.beforeEach(({ page }) =>
-  page.route('**/baseConfig.js*', async (route) => {
-    const response = await route.fetch()
-    await route.fulfill({ response, body: `${await response.text()}\nAppBaseConfig.isOnlineCar = true` })
-  }),
-)
+test.beforeEach(({ sim }) => sim.set({ isOnlineCar: true }))
 
 for (const [role, who, ...all] of answers)
   test(`${who} answers all kinds of requests`, async ({ page, sim }) => {

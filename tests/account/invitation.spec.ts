@@ -1,4 +1,5 @@
 import { Role } from '../../src/utils/roles'
+import { askServer } from '../gate/steps'
 import { expect, test } from '../support'
 
 const invitation = {
@@ -82,6 +83,9 @@ test('an excavator driver leaves his boss before he joins another one', async ({
   await page.getByRole('button', { name: '发送申请' }).click()
   await expect(page.getByText('已有挖机老板，请勿重新申请')).toBeVisible()
 
+  await page.getByRole('button', { name: '退出' }).click()
+  await expect(page.getByText('请先下班')).toBeVisible()
+  await askServer(page, '/diggerapi/digger/downAttendance', { userId: 10 })
   await page.getByRole('button', { name: '退出' }).click()
   await page.getByRole('button', { name: '仍要退出' }).click()
   await expect(page.getByText('退出成功')).toBeVisible()

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import type { App } from 'vue'
 import { Role } from '../../src/utils/roles'
 import { expect, test } from '../support'
 
@@ -8,16 +7,10 @@ const toggle = (page: Page, name: string) => page.getByRole('switch', { name })
 const toast = (page: Page) => page.locator('.van-toast')
 const SAVE = '/api/driver/updateCaptainWorkConfig'
 
-/** Hands the driver's truck to the app, and opens the application for it. */
 async function openApplication(page: Page) {
-  await page.goto('/?driver#/setting')
-  await page.getByRole('heading').first().waitFor()
-  await page.locator('#app').evaluate((root: HTMLElement & { __vue_app__: App }) => {
-    const { $pinia, $router } = root.__vue_app__.config.globalProperties
-    const car = { car_plate_number: '粤BD12345', car_group_map_global: { car_group_id_FK: 1 } }
-    $pinia.state.value.driver = { ...$pinia.state.value.driver, selected: { car, boss_info: { id: 2 } } }
-    return $router.push('/repairApply/index').then(() => {})
-  })
+  await page.goto('/?driver#/driver/home')
+  await page.getByRole('heading', { name: '粤BD12345' }).click()
+  await page.getByRole('link', { name: '补录' }).click()
 }
 
 test('a driver applies for a trip with the price and the places that his boss has set', async ({
@@ -73,7 +66,7 @@ test('a driver applies for a trip with the price and the places that his boss ha
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await sim.set({ network: 'fine' })
   await button(page, '提交审批').click()
-  await expect(page).toHaveURL(/setting/)
+  await expect(page).toHaveURL(/projectView/)
   const [application, ...more] = await sim.calls('/api/driver/overLoading')
   expect(more).toEqual([])
   expect(application.params).toMatchObject({

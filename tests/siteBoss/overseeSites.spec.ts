@@ -53,7 +53,7 @@ test('a site boss reads his home, chooses its period and opens a site', async ({
   await button(page, '确定').click()
   await expectCall(sim, '/api/count/bossOrderCount', { workType: 'night', roleId: Role.siteBoss })
   await expectCall(sim, 'showTabBar', { flag: '1' })
-  await expect(figure(page, '开工项目(个)')).toHaveText('4')
+  await expect(figure(page, '开工项目(个)')).toHaveText('5')
 
   await page.getByText('前海湾地铁站基坑工程').click()
   await expect(page).toHaveURL(/siteBoss\/projectView/)

@@ -18,7 +18,7 @@ export interface Setting {
 export interface Way {
   query?: Record<string, string | number>
   /** For a record that another page hands over: that page's address, then the texts to tap. */
-  via?: [address: string, ...taps: string[]]
+  via?: [address: string, ...taps: (string | RegExp)[]]
   /** The page shows what the phone holds: without a network it may say that there is nothing. */
   isLocal?: boolean
   /** The same for some of its tabs. */
@@ -60,7 +60,7 @@ async function batchesOf(area: string) {
     if (!routes.some((route) => route.name === name)) throw new Error(`${area} has no route "${name}"`)
 
   const batches: Batch[] = []
-  for (const route of routes.filter(({ load }) => load))
+  for (const route of routes)
     for (const own of [lines[route.name] ?? {}].flat()) {
       const line: Line = { ...(ofAll as Line), ...own }
       const { site = 101, stored, phone } = line
@@ -74,7 +74,6 @@ async function batchesOf(area: string) {
   return batches
 }
 
-/** Every page that is built. */
 export async function allBatches() {
   const areas = readdirSync('src/views').filter((area) => existsSync(`src/views/${area}/routes.ts`))
   return (await Promise.all(areas.map(batchesOf))).flat()

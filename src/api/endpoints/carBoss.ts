@@ -139,7 +139,7 @@ export interface DaysAtSite extends FleetDays {
 /** Of an excavator owner's choices: 1 those in use, -1 the others. */
 interface ChoiceQuery {
   bossId: Id
-  status: 1 | -1
+  status: Id
 }
 
 interface ChoiceChange {

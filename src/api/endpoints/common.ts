@@ -230,6 +230,35 @@ export interface CarGroupCount {
 }
 
 /** A truck of a fleet. The servers name its group in any of three ways. */
+/** One fleet boss on one truck-hiring order. */
+export interface HiredFleet {
+  task_sn: string
+  boss_id_FK: Id
+}
+
+/** A choice that was taken back is a blank. */
+export interface HiredOrderFilter {
+  startTime?: string
+  endTime?: string
+  /** "0" all, "1" settled, "-1" open */
+  finance_status?: string
+  group?: string
+  car_company_id_FK?: string
+  car_plate_number_arr?: string[]
+}
+
+/** A release of a hired truck. */
+export interface HiredOrder extends Pick<
+  SiteOrder,
+  'order_sn' | 'out_img_path' | 'muckplace_id_FK' | 'finish_time'
+> {
+  /** 1 settled, 0 open */
+  finance?: Id
+  muckplace_related?: Titled
+  muck_type_related?: Titled
+  car_group_map_global_by_number?: Pick<FleetCar, 'group_related'>
+}
+
 export interface FleetCar {
   id?: Id
   car_plate_number: string
@@ -489,12 +518,12 @@ export const commonApi = {
   getCarTeam: post('/api/carteam/getCarTeam')<object>,
 
   carPlateNumberListStatistics: get('/truckapi/truck/carPlateNumberListStatistics')<
-    object,
+    HiredFleet & HiredOrderFilter,
     { number: string; orderCount?: Id; financeCount?: Id; noFinanceCount?: Id }[]
   >,
   orderListStatistics: get('/truckapi/truck/orderListStatistics')<
-    { task_sn: string; boss_id_FK: Id; car_plate_number: string },
-    SiteOrder[]
+    HiredFleet & { car_plate_number: string },
+    HiredOrder[]
   >,
   /** An empty group stands for all of them. */
   getCarBossCarPlateNumber: get('/truckapi/truck/getCarBossCarPlateNumber')<

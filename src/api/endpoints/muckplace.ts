@@ -49,7 +49,7 @@ export interface PriceRow extends Price {
 }
 
 interface PriceItem extends Price {
-  id: Id
+  id?: Id
   carhopper: number | string
 }
 
@@ -89,7 +89,7 @@ export const muckplaceApi = {
   select: post('/api/muckplace/batchSet')<{ projectId: Id; enableIdArr: Id[] }>,
   unbind: post('/api/muckplace/unbind')<{ projectId: Id; disableIdArr: Id[] }>,
   getPriceList: post('/api/price/getPriceList')<
-    { projectId: Id; status: 1; type: 1; isAssign: 0 | 1 },
+    { projectId: Id; status: 1; type?: 1; isAssign: 0 | 1 },
     PriceRow[]
   >,
   getPriceListByMuck: post('/api/price/getPriceListByMuck')<{ projectId: Id; driverOutId?: Id }, SitePrices>,
@@ -101,8 +101,10 @@ export const muckplaceApi = {
   setPriceListByMuck: post('/api/price/addMuckPrice')<{ projectId: Id; type: 1 | 2; arr: Price[] }>,
   batchAddPrice: post('/api/price/batchAddPrice')<{
     projectId: Id
-    placeArr: PriceItem[]
+    placeArr?: PriceItem[]
     typeArr: PriceItem[]
+    /** Only the self-dump prices are replaced. */
+    isAssign?: 0
   }>,
   auditModifyMuckPlace: post('/api/muckplace/auditModifyMuckPlace')<MuckPlaceAudit>,
   getBossMuckPlaceList: post('/api/muckplace/getBossMuckPlaceList')<

@@ -91,6 +91,7 @@ export interface SiteOrder {
   tiandun_car?: { ownerName?: string }
 
   create_time?: string
+  manager_in?: Person
   manage_in_name?: string
   in_muckplace?: string
   in_mucktype?: string
@@ -150,6 +151,8 @@ export interface SiteOrder {
   digger_loading?: DiggerLoading
   diggerLoadingInfo?: DiggerLoading
   order_unloading?: { create_time?: string; driver_user?: Person }
+  /** 1: its site lets the ticket serve for unloading. */
+  work_order_ticket_for_unloading_soil?: Numeric
   muckplace_unloading?: {
     create_time?: string
     manager_user?: Person

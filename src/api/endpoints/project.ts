@@ -84,7 +84,10 @@ export interface SiteCount {
   start?: Id
   place?: Id
   zidao?: Id
+  /** Excavators at work and stopped, and their loadings of today. */
   onDigger?: Id
+  offDigger?: Id
+  today?: Id
 }
 
 /** What is known of a truck's hopper. */

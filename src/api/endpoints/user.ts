@@ -65,7 +65,7 @@ export const userApi = {
   Login: post('/api/user/login')<{ mobile: string; password: string }, ServerUser>,
   userConfig: post('/api/user/getInfoByMobile')<
     { mobile: string; roleId: string },
-    { config?: AccountConfig; driverSign?: string } | null
+    { config?: AccountConfig; driverSign?: unknown[] } | null
   >,
   getConfig: post('/api/user/getConfig')<
     { userId: Id; type: 'muck' | 'other'; roleId?: Id; driverOutId?: Id },

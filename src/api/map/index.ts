@@ -128,6 +128,11 @@ export class MapView {
     this.map.panBy(x, y)
   }
 
+  /** After its element has changed its size. */
+  resize() {
+    this.map.resize()
+  }
+
   /** Shows all that is on the map. */
   fit({ margins, animated = false }: { margins?: Margins; animated?: boolean } = {}) {
     this.map.setFitView(null, !animated, margins)

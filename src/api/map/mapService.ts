@@ -97,6 +97,7 @@ export interface ServiceMap {
   setFitView(overlays: null, immediately: boolean, avoid?: Margins): void
   panBy(x: number, y: number): void
   on(event: 'click' | 'zoomchange', listener: () => void): void
+  resize(): void
   destroy(): void
 }
 

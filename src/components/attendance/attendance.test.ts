@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import 'dayjs/locale/zh-cn'
 import { afterEach, expect, test, vi } from 'vitest'
 import { dayRange } from '@/components/calendar/ranges'
-import { clockTimes, hoursSince } from './clockIn'
+import { clockTimes, hoursSince, shiftTimes } from './clockIn'
 import { dateKey, dayHours, daysWorked, gridOf, markOf, monthHours } from './month'
 import { quickRanges } from './quickRanges'
 
@@ -48,6 +48,15 @@ test.each([
   [undefined, undefined, ['', '']],
 ])('a shift from %s to %s', (start, end, shown) => {
   expect(clockTimes(start, end)).toEqual(shown)
+})
+
+test.each([
+  ['2024-05-31 23:30:00', '23:30'],
+  ['2024-06-01 06:00:00', '次日06:00'],
+  ['2024-06-02 06:00:00', '06:00'],
+  ['', ''],
+])('an excavator shift of 31 May that ends at "%s"', (end, shown) => {
+  expect(shiftTimes('2024-05-31 22:00:00', end)).toEqual(['22:00', shown])
 })
 
 test('hours at work are cut, never rounded', () => {

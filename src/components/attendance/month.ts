@@ -8,6 +8,12 @@ export interface Timed {
 /** By "YYYY-MM-DD"; a day without work is an empty record. */
 export type Month<ClockIn> = Record<string, { data?: ClockIn[]; workOverTimeHours?: Id }>
 
+/** How a calendar sums hours up: its figures by label, and the line below a day. */
+export interface HourTotals<ClockIn> {
+  ofMonth(month: Month<ClockIn>): Record<string, Id>
+  ofDay(clockIns: ClockIn[]): string
+}
+
 export interface DayCell {
   type: 'pre' | 'normal' | 'next'
   date: Dayjs
@@ -36,15 +42,18 @@ export function markOf(date: Dayjs, month: Month<unknown>) {
 export const daysWorked = (month: Month<unknown>) => Object.values(month).filter(isWorked).length
 
 /** A clock-in that is still running has none. */
-const hoursOf = ({ hours }: Timed) => parseFloat(String(hours)) || 0
+const amount = (hours?: Id) => parseFloat(String(hours)) || 0
 
 const total = (hours: number[]) => hours.reduce((sum, one) => sum + one, 0).toFixed(2)
 
-export function monthHours(month: Month<Timed>) {
+export function monthHours<ClockIn extends Timed>(
+  month: Month<ClockIn>,
+  hoursOf = ({ hours }: ClockIn) => hours,
+) {
   const lists = entriesOf(month).flatMap(([, day]) => Object.values({ ...day, workOverTimeHours: [] }))
-  return total(lists.flatMap((list) => listOf(list).map(hoursOf)))
+  return total(lists.flatMap((list) => listOf(list).map((clockIn) => amount(hoursOf(clockIn)))))
 }
 
 /** Unlike the month, a day counts negative hours as positive ones. */
 export const dayHours = (clockIns: Timed[]) =>
-  clockIns.length ? total(clockIns.map((clockIn) => Math.abs(hoursOf(clockIn)))) : '0'
+  clockIns.length ? total(clockIns.map(({ hours }) => Math.abs(amount(hours)))) : '0'

@@ -23,6 +23,7 @@ function askDays(period: Period, site: { projectId?: Id }) {
       return place.AC_Place_muckplaceCalendarOrderCount(query)
     }
     case Role.diggerDriver:
+    case Role.diggerAdmin:
     case Role.diggerBoss: {
       const machines = useDigMachineStore()
       const isDriver = isRole(roleId, Role.diggerDriver)

@@ -3,12 +3,24 @@ import dayjs from 'dayjs'
 export const today = () => [new Date(), new Date()]
 
 /** The first and the last day that a calendar offers. */
-export function selectableDays(monthsBack: number): [Date, Date] {
+export function selectableDays(monthsBack: number, monthsAhead = 1): [Date, Date] {
   const morning = dayjs().startOf('day')
-  return [morning.subtract(monthsBack, 'month').toDate(), morning.add(1, 'month').toDate()]
+  return [morning.subtract(monthsBack, 'month').toDate(), morning.add(monthsAhead, 'month').toDate()]
+}
+
+/** The days that an address names, if it names both. */
+export function askedDays({ startDate, endDate }: Record<string, string>) {
+  const days = [startDate, endDate].map((day) => dayjs(day || null))
+  return days.every((day) => day.isValid()) ? days.map((day) => day.toDate()) : undefined
 }
 
 /** Days as the servers take them. One day alone is both ends. */
 export function dayRange([first, last = first]: Date[]) {
   return { startDate: dayjs(first).format('YYYY-MM-DD'), endDate: dayjs(last).format('YYYY-MM-DD') }
+}
+
+/** The same from the first second to the last, as the yards' server takes them. */
+export function dayTimes(days: Date[]) {
+  const { startDate, endDate } = dayRange(days)
+  return { startDateTime: `${startDate} 00:00:00`, endDateTime: `${endDate} 23:59:59` }
 }

@@ -3,8 +3,11 @@ import type { CalendarChoice } from './options'
 import { isCustom } from './shifts'
 
 /** The first and last moment of what the user has confirmed. */
-export function statRange({ date, workType }: CalendarChoice): [Date, Date] {
+export function statRange({
+  date,
+  workType,
+}: CalendarChoice | { date: Date[]; workType?: never }): [Date, Date] {
   if (Array.isArray(date)) return [date[0], date[1]]
   // Pages ask for a period of the user's own to the minute.
-  return isCustom(workType) ? [date, dayjs(date).endOf('day').toDate()] : [date, date]
+  return workType && isCustom(workType) ? [date, dayjs(date).endOf('day').toDate()] : [date, date]
 }

@@ -1,7 +1,9 @@
 import dayjs from 'dayjs'
 import type { Segment } from '@/components/sheets/colouredText'
+import { useProjectStore } from '@/store/project'
+import { is } from '@/utils/loose'
 
-export type Line = false | [label: string, value: Segment | undefined]
+export type Line = false | string | [label: string, value: Segment | undefined]
 
 /** An order in a few lines. An empty value is shown as "-". */
 export interface Summary {
@@ -24,11 +26,13 @@ export interface Deletion<Order> {
   dialog?: { maxlength: number; placeholder: string; operator: string }
 }
 
+export const needsApproval = () => is(useProjectStore().Selected.projectConfig.work.applyForDeletion, 1)
+
 /** The boss has yet to agree. Without a request the server may send an empty record. */
 export const isInReview = ({ apply_related: request }: { apply_related?: unknown }) =>
   !!request && (typeof request !== 'object' || Object.keys(request).length > 0)
 
-export const timeOf = (moment?: string) => moment && dayjs(moment).format('HH:mm:ss')
+export const timeOf = (moment?: string | null) => (moment ? dayjs(moment).format('HH:mm:ss') : undefined)
 export const dateOf = (moment?: string) => moment && dayjs(moment).format('YYYY-MM-DD')
 
 export const stillInside: Line = ['工单状态', { text: '未出场', colour: 'bad' }]

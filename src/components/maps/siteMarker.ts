@@ -1,4 +1,6 @@
-import type { MapView, Overlay, Point } from '@/api/map'
+import { pointOf, type MapView, type Overlay, type Point } from '@/api/map'
+import type { MachinePoint } from '@/api/endpoints/diggerBoss'
+import { formatDecimalHours } from '@/utils/time'
 import { element, svgImage } from './element'
 import './siteMarker.css'
 
@@ -8,12 +10,17 @@ function badge(colour: string, drawing: string) {
   return { image: svgImage(35, 35, disc + lines), width: 35, height: 35 }
 }
 
+const excavator = 'M8 25h13M9 22v-7h6l3 7zM16 16l6-7 5 7v5h-4'
+
+export const machineBadge = (colour: string) => badge(colour, excavator)
+
 const icons = {
   /** A crane; blue is for trucks. */
   site: badge('#334155', 'M10 26h9M14.5 26V9L8 14h19L14.5 9M24 14v7'),
   /** A heap: a dumping site or a yard. */
   place: badge('#0a7d3c', 'M8 23l7-12 4 7 2.5-3L27 23z'),
-  digger: badge('#d97706', 'M8 25h13M9 22v-7h6l3 7zM16 16l6-7 5 7v5h-4'),
+  digger: machineBadge('#d97706'),
+  machine: machineBadge('#1677ff'),
 }
 
 interface SiteLook {
@@ -24,6 +31,8 @@ interface SiteLook {
   shift?: number
   /** White on blue, instead of dark on white. */
   isBlue?: boolean
+  /** Blue on white, with round ends. */
+  isPill?: boolean
   onTap?: () => void
 }
 
@@ -32,12 +41,23 @@ export function addSiteMarker(
   map: MapView,
   position: Point,
   title: string | undefined,
-  { icon = 'site', offset = [-17, -17], shift = 7, isBlue = false, onTap }: SiteLook = {},
+  { icon = 'site', offset = [-17, -17], shift = 7, isBlue = false, isPill = false, onTap }: SiteLook = {},
 ): Overlay {
   const markers = [map.addMarker(position, { icon: icons[icon], offset, onTap })]
   if (title) {
-    const content = element(isBlue ? 'site-label blue' : 'site-label', title)
+    const content = element(`site-label${isBlue ? ' blue' : ''}${isPill ? ' pill' : ''}`, title)
     markers.push(map.addMarker(position, { content, offset: [-shift * title.length, -40] }))
   }
   return { remove: () => markers.forEach((marker) => marker.remove()) }
+}
+
+/** A machine at work, and above it its number, hours and loads. */
+export function addMachineMarker(map: MapView, machine: MachinePoint) {
+  const position = pointOf(machine)
+  if (!position) return
+  const hours = `${formatDecimalHours(machine.hours)}${window.effectiveTime ? '' : 'h'}`
+  const figures = element('', `(${hours}；${machine.orderCount ?? 0}车)`)
+  const content = element('site-label machine', machine.digger?.number ?? '', figures)
+  map.addMarker(position, { icon: icons.machine, offset: [-17, -17] })
+  map.addMarker(position, { content, offset: [-35, -55] })
 }

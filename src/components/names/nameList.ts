@@ -6,6 +6,28 @@ import { useAnswer, type Answer, type Loading } from '@/composables/useAnswer'
 import type { Wording } from '@/utils/failure'
 import { listOf } from '@/utils/loose'
 
+/** How the dialog for a new name differs from the usual one. */
+export interface AddTexts {
+  title?: string
+  placeholder?: string
+  ifEmpty?: string
+  maxlength?: number
+  inputmode?: 'decimal'
+  unit?: string
+  long?: boolean
+  forgets?: boolean
+  clean?: (typed: string) => string
+  leave?: (text: string) => string
+}
+
+/** How a list of names that are switched on and off speaks. `verb` is "启用" or "停用". */
+export interface OnOffTexts {
+  heading: string
+  addDialog: AddTexts
+  question: (verb: string, label: string) => Pick<Question, 'title' | 'text'>
+  done: (verb: string) => string
+}
+
 /** What tells one list of names from another. */
 export interface Names<Row> {
   /** "土类型": the usual texts are made of it. */
@@ -13,7 +35,8 @@ export interface Names<Row> {
   labelOf: (row: Row) => string
   /** Both reject to keep their dialog open. A list with a form of its own has no `add`. */
   add?: (name: string) => unknown
-  remove: (row: Row) => Promise<ApiReply>
+  /** The outcome of a reply is told. */
+  remove: (row: Row) => Promise<ApiReply | void>
   /** They change the rows themselves: nothing is read again. */
   keepsRows?: boolean
   /** Why a row can't be removed here. */
@@ -23,15 +46,7 @@ export interface Names<Row> {
 
   // Instead of the usual texts.
   title?: string
-  addDialog?: {
-    title?: string
-    placeholder?: string
-    ifEmpty?: string
-    maxlength?: number
-    inputmode?: 'decimal'
-    long?: boolean
-    clean?: (typed: string) => string
-  }
+  addDialog?: AddTexts
   question?: (label: string) => Partial<Question>
 }
 

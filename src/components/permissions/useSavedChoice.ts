@@ -2,7 +2,7 @@ import { showToast } from 'vant'
 import { computed, shallowRef } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
 import { onShown } from '@/composables/onShown'
-import { useAnswer } from '@/composables/useAnswer'
+import { useAnswer, type Loading } from '@/composables/useAnswer'
 import { latestOnly } from '@/utils/latestOnly'
 
 /** Shared, because the next page may read what this one is still saving. */
@@ -15,9 +15,9 @@ let lastSave: Promise<unknown> = Promise.resolve()
 export function useSavedChoice<Data>(
   read: () => Promise<Data>,
   write: (record: Data) => Promise<unknown>,
-  { skipsOvertaken = false, keep = false, quiet = false } = {},
+  { skipsOvertaken = false, keep = false, quiet = false, loading = {} as Loading } = {},
 ) {
-  const answer = useAnswer<Data>(async () => ({ data: await lastSave.then(read) }))
+  const answer = useAnswer<Data>(async () => ({ data: await lastSave.then(read) }), loading)
   const unsaved = shallowRef<Data>()
   const newest = latestOnly()
   onShown(() => void answer.reload({ keep }))

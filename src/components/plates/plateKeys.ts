@@ -23,9 +23,8 @@ export function plateEndings([province, letter]: string[], box: number, offerAll
 }
 
 /** Also plates that end with a character, and temporary ones ("临"), which have only digits. */
-export function allPlateKeys(boxes: string[], box: number, endings: string[]): PlateKeys {
+export function allPlateKeys(box: number, endings: string[], isTemporary: boolean): PlateKeys {
   if (box === 0) return { keys: provinces }
   const others = [...letters, ...endings]
-  const isTemporary = boxes[0] === '临'
   return { keys: [...digits, ...others], off: isTemporary ? others : mainlandKeys(box).off }
 }

@@ -3,7 +3,9 @@ import { sampleScan, type CarInfo } from './carInfo'
 import { photoTitle } from './photoTitle'
 
 /** The phone reads the plate of a truck; null when it can't. `notUploadnow`: see `PickPhotoParams`. */
-export async function scanPlate(more: { notUploadnow?: '0' | '1' } = {}): Promise<CarInfo | null> {
+export async function scanPlate(
+  more: { notUploadnow?: '0' | '1'; projectName?: string } = {},
+): Promise<CarInfo | null> {
   if (!window.trv_app) return sampleScan
   const reply = await ask(jsbridge.ScanPlate, { projectName: photoTitle('（放行照）'), ...more })
   return reply && succeeded(reply) ? reply.data : null

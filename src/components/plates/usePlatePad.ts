@@ -5,12 +5,14 @@ import { usePlateBoxes } from './usePlateBoxes'
 
 /**
  * Boxes and keyboard for a plate of any kind. With `keepsEndings` the box of the letter goes on offering
- * the characters that were offered last.
+ * the characters that were offered last. With `keepsTemporary` the key 临 holds until another province is typed.
  */
-export function usePlatePad({ keepsEndings = false } = {}) {
+export function usePlatePad({ keepsEndings = false, keepsTemporary = false } = {}) {
   const plate = usePlateBoxes({ keepsDropped: true })
   /** While the user goes on typing, every character that may end a plate is offered. */
   const isTypedOn = ref(false)
+  const typedProvince = ref('')
+  const isTemporary = computed(() => (keepsTemporary ? typedProvince.value : plate.boxes[0]) === '临')
 
   const endings = computed((before: string[] = []) =>
     keepsEndings && plate.cursor < 2 ? before : plateEndings(plate.boxes, plate.cursor, isTypedOn.value),
@@ -20,6 +22,7 @@ export function usePlatePad({ keepsEndings = false } = {}) {
     const isProvince = plate.cursor === 0
     // Nothing of a temporary plate fits another one.
     if (isProvince && [key, plate.boxes[0]].includes('临')) plate.clear()
+    if (isProvince) typedProvince.value = key
     plate.type(key)
     isTypedOn.value = !isProvince && !'WXYZ港澳学'.includes(key)
   }
@@ -33,12 +36,20 @@ export function usePlatePad({ keepsEndings = false } = {}) {
     plate,
     /** For `v-bind` on a `PlateKeyboard`. */
     keyboard: computed(() => ({
-      ...allPlateKeys(plate.boxes, plate.cursor, endings.value),
+      ...allPlateKeys(plate.cursor, endings.value, isTemporary.value),
       onType,
       onErase,
       onDone: plate.finish,
     })),
-    begin: (given = '') => plate.fill(given + '粤B'.slice(given.length), given.length === 8 ? 8 : 7),
+    begin: (given = '') => plate.fill(given.slice(0, 8) + '粤B'.slice(given.length), 7),
+    /** Shows exactly this plate, with the keyboard open where it ends. */
+    setPlate(given: string) {
+      const count = given.length === 8 ? 8 : 7
+      plate.fill(given.slice(0, 8), 8)
+      plate.resize(count)
+      plate.cursor = Math.min(given.length, count - 1)
+      isTypedOn.value = false
+    },
     select(box: number) {
       plate.cursor = box
       isTypedOn.value = false

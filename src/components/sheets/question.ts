@@ -22,4 +22,20 @@ export const askQuestion = (question: Question) =>
 /** A question with one button. */
 export const showNotice = (notice: Question) => askQuestion({ ...notice, cancelText: '' })
 
+/** The red button that acts stands at the left, "取消" at the right. True once its action has succeeded. */
+export async function askReversed({ confirmText, action, ...question }: Question) {
+  let isDone = false
+  await askQuestion({
+    ...question,
+    cancelText: confirmText,
+    cancelDanger: true,
+    confirmText: '取消',
+    async cancelAction() {
+      await action?.()
+      isDone = true
+    },
+  })
+  return isDone
+}
+
 export const dropQuestion = () => render(null, holder)

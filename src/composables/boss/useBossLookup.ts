@@ -1,5 +1,6 @@
 import { computed, onDeactivated, ref, watch } from 'vue'
 import type { ApiReply } from '@/api/request'
+import type { Wording } from '@/utils/failure'
 import { isValidMobile } from '@/utils/validate'
 import { useAnswer } from '@/composables/useAnswer'
 
@@ -7,12 +8,15 @@ import { useAnswer } from '@/composables/useAnswer'
  * Finds a boss as soon as his whole mobile number is in the field. `find` answers, or rejects with, a status
  * other than 0 when there is none.
  */
-export function useBossLookup<Boss extends object>(find: (mobile: string) => Promise<ApiReply<Boss | null>>) {
+export function useBossLookup<Boss extends object>(
+  find: (mobile: string) => Promise<ApiReply<Boss | null>>,
+  wording: Wording = '查询失败，请重试',
+) {
   const mobile = ref('')
   const isWhole = computed(() => isValidMobile(mobile.value))
 
   const ask = async () => (isWhole.value ? find(mobile.value.trim()) : undefined)
-  const answer = useAnswer(ask, { wording: '查询失败，请重试', toast: true })
+  const answer = useAnswer(ask, { wording, toast: true })
   const boss = computed(() => answer.data.value ?? null)
   const search = () => answer.reload()
 

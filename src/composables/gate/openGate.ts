@@ -1,7 +1,6 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import type { BuildingProject } from '@/api/endpoints/project'
-import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is, sameId, type Id } from '@/utils/loose'
 
@@ -9,6 +8,9 @@ interface Logo {
   url?: string
   base64?: string
 }
+
+/** The homes are drawn without it; it has come with the role work long before a site is tapped. */
+export const orderStore = async () => (await import('@/store/order')).useOrderStore()
 
 /** The logo that the site's tickets bear: the phone's copy while its address is the same. */
 export async function fetchLogo({ id, logo }: BuildingProject) {
@@ -30,9 +32,10 @@ export async function fetchLogo({ id, logo }: BuildingProject) {
 }
 
 async function linkDevices(projectId: Id) {
-  const reply = await ask(jsbridge.WagonConnect, { type: 0, projectID: Number(projectId) })
+  const connecting = ask(jsbridge.WagonConnect, { type: 0, projectID: Number(projectId) })
+  const [reply, order] = await Promise.all([connecting, orderStore()])
   if (!reply || !sameId(useProjectStore().Selected.id, projectId)) return
-  useOrderStore().MU_get_WagonStatus(reply.status)
+  order.MU_get_WagonStatus(reply.status)
   const camera = await ask(jsbridge.WT_isConnectCamera, {})
   if (succeeded(camera) && is(camera?.data, 1)) jsbridge.Scan_Simulation({ projectId })
 }
@@ -40,7 +43,7 @@ async function linkDevices(projectId: Id) {
 /** Tells the native app which devices the selected site has; it links them itself where the site wants that. */
 export function handOverDevices() {
   const { id, projectConfig } = useProjectStore().Selected
-  if (is(projectConfig.in_out.isSocket, 1)) void linkDevices(id)
+  if (is(projectConfig.in_out.isSocket, 1)) linkDevices(id).catch(() => {})
   const { equipConfig } = projectConfig
   jsbridge.getConfigServer({
     projectID: id,

@@ -1,19 +1,25 @@
 import { useDigMachineStore } from '@/store/digMachine'
+import { workQueue } from '@/store/digMachine/workQueue'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 
-/** Once per page load, in every role: is the user on duty on an excavator? */
+/** Once per page load and user, in every role: is the user on duty on an excavator? */
 export async function restoreExcavatorShift() {
   const { info } = useUserStore()
   const digMachine = useDigMachineStore()
   const signedIn = info.id || info.token || localStorage.getItem('TOKEN')
-  if (!signedIn || !digMachine.getDataFlag) return
+  if (!signedIn) return
+  digMachine.followUser()
+  if (!digMachine.getDataFlag) return
 
+  if (useUserStore().actsAs(Role.diggerDriver)) void workQueue.resume()
   const query = { userId: info.id, roleId: Role.diggerDriver }
   void useDiggerBossStore().AC_Digger_config(query)
   const { data } = await digMachine.AC_getDiggerGetUserAttendanceStatus(query)
-  digMachine.AC_Dig_workingStatus(
-    data ? { ...data, diggerId: data.digger_id_FK, initFlag: 'truck' } : undefined,
-  )
+  if (useUserStore().info.id !== query.userId) return
+  if (!data?.id) return digMachine.AC_Dig_workingStatus()
+  digMachine.AC_Dig_workingStatus({ ...data, diggerId: data.digger_id_FK, initFlag: 'truck' })
+  // The page may have been loaded anew on the workbench, in the middle of a shift.
+  await digMachine.AC_getAppData()
 }

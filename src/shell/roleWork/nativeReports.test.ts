@@ -45,7 +45,7 @@ test.each([
 ])('%s is heard as a plate or shown as heard', (data, plate, heard) => {
   voiceToText({ status: '0', data })
   const store = useDigMachineStore()
-  expect([store.picToPlate.plate, store.voiceToPlate.data]).toEqual([plate, heard])
+  expect([store.picToPlate.plate ?? '', store.voiceToPlate.data ?? '']).toEqual([plate, heard])
 })
 
 test('times of movement within a minute are one', () => {

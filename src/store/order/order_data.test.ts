@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SiteConfig } from '@/utils/config'
-import { format_In_Order, format_Out_Order, makeLocalOrderSn } from './order_data'
+import { makeLocalOrderSn } from '@/utils/orderNumber'
+import { format_In_Order, format_Out_Order } from './order_data'
 import { zeroRecord, type ReleaseOrder } from './releaseOrder'
 
 interface Site {

@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
 import type { BuildingProject } from '@/api/endpoints/project'
 import type { SiteConfig } from '@/utils/config'
-import { is, isOn, toNumber, type Id } from '@/utils/loose'
+import { is, isOn, toNumber } from '@/utils/loose'
+import { makeLocalOrderSn } from '@/utils/orderNumber'
 import { randomString } from '@/utils/randomString'
 import type { OrderPhoto, ReleaseOrder } from './releaseOrder'
 
@@ -38,13 +39,6 @@ const entryKeys = { time: 'tempCreateTime', source: 'tempMuckplace' }
 
 export function forgetEntry() {
   for (const key of Object.values(entryKeys)) localStorage.removeItem(key)
-}
-
-/** For releases without a network, when no number was fetched in advance. */
-export function makeLocalOrderSn(siteId: Id) {
-  const seconds = Math.round(Date.now() / 1000)
-  const random = Math.floor(Math.random() * 100)
-  return `LXD${String(siteId).padStart(4, '0')}${seconds}${String(random).padStart(2, '0')}`
 }
 
 /** Whether the truck is followed to the place where it unloads. */

@@ -6,6 +6,12 @@ export default [
   page('/siteAdmin/scanFullMap', 'scanFullMap', '签卡放行地图', () => import('./scan/ScanFullMapPage.vue')),
   page('/siteAdmin/scanIn', 'scanIn', '进场放行', () => import('./release/ScanInPage.vue')),
   page('/siteAdmin/scanOut', 'scanOut', '出场放行', () => import('./release/ScanOutPage.vue')),
+  page(
+    '/siteAdmin/diggerLoadingList',
+    'diggerLoadingList',
+    '挖机回收站',
+    () => import('./release/DiggerLoadingListPage.vue'),
+  ),
 
   page('/siteCarDriver/scan', 'SiteCarDriverScan', '签卡放行', () => import('./scan/ScanPage.vue')),
   page(

@@ -11,7 +11,9 @@ export default {
     { isLocal: true },
     { via: ['/carBoss/carBorrWorkDetails?driverId=23&driverTitle=徐海涛&roleId=3', '打卡详情'] },
   ],
-  // Without a chosen truck; the journey opens it with one.
-  repairApply: { role: Role.driver, isLocal: true },
+  repairApply: [
+    { role: Role.driver, isLocal: true },
+    { role: Role.driver, via: ['/driver/home', '粤BD12345', '补录'] },
+  ],
   muckManage: { role: Role.carBoss, query: { type: 1 } },
 } satisfies Visits

@@ -8,5 +8,6 @@ export default {
   scan: [{}, atNight],
   scanIn: { ...scanned, site: 102 },
   scanOut: [scanned, { ...scanned, ...atNight }, { ...scanned, site: 104 }],
+  diggerLoadingList: { site: 105, query: { digger: 701, title: 'A01' } },
   SiteCarDriverScanOut: { via: ['/siteCarDriver/scan', '扫描车牌'] },
 } satisfies Visits

@@ -38,7 +38,7 @@ export const PIN: MarkerLook = {
 }
 
 /** The markers of a track's two ends, and where the pointer of a label ends above each. */
-const ends = {
+export const ends = {
   pins: { start: PIN, end: PIN, labelAt: [-24, -14] },
   images: { start: lettered('#0a7d3c', '起'), end: lettered('#c9221d', '终'), labelAt: [-24, -42] },
 } satisfies Record<string, { start: MarkerLook; end: MarkerLook; labelAt: [number, number] }>

@@ -4,8 +4,8 @@ export interface Fact {
   label: string
   /** An empty one is shown as "-". */
   value: string | number | null | undefined | Segment[]
-  /** Cut to two lines; a tap shows the whole. */
-  long?: boolean
+  /** Cut to that many lines; a tap shows the whole. */
+  lines?: number
 }
 
 /** What `condition && { … }` gives when the condition fails: such a line is left out. */

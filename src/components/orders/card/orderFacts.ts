@@ -95,7 +95,7 @@ export function orderFacts(order: NativeSiteOrder, setting: CardSetting = {}): F
     !isEntryOnly(order, setting) && { label: '自定义内容', value: custom },
     ...loadFacts(order),
     setting.showsReleaseRole && { label: '放行角色', value: byDriver ? '泥头车司机' : '工地管理员' },
-    remark && { label: '备注', value: String(remark), long: true },
+    remark && { label: '备注', value: String(remark), lines: 2 },
     more?.label_title && { label: '出场选项', value: more.label_title },
     deletion && { label: '删除工单操作人', value: [deletion.operator?.username ?? ''] },
   ]

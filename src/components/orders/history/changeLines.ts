@@ -52,9 +52,11 @@ const red = (text: Value): Segment => ({ text: String(text), colour: 'bad' })
 
 const textOf = (value: Value) => String(value ?? '')
 
-function line(key: string, old: Value, now: Value, end = '；'): Line {
-  return [`${labels[key]} `, red(textOf(old) || '-'), ' 修改为 ', red(textOf(now) || '-'), end]
+export function changeLine(label: string, old: Value, now: Value, end = '；'): Line {
+  return [`${label} `, red(textOf(old) || '-'), ' 修改为 ', red(textOf(now) || '-'), end]
 }
+
+const line = (key: string, old: Value, now: Value, end?: string) => changeLine(labels[key], old, now, end)
 
 /** 4, "4" and "4.00" are the same; two texts only when they read the same. */
 function differs(old: Value, now: Value) {

@@ -20,6 +20,10 @@ export const pathsIn = (text: unknown) => pathsOf(listOf(parseJson<string[]>(tex
 
 export const hostedUrl = (path: string) => window.AppBaseConfig.imgUrl + path
 
+/** For servers that give a whole address as often as a path. */
+export const photoUrl = (path?: string | null) =>
+  !path || path.startsWith('http') ? (path ?? '') : hostedUrl(path)
+
 /** Empty for a picture that only the phone has, until that has been read. */
 export const pictureUrl = (path: string, imgBox?: ImgBox) =>
   imgBox?.[path] || (path.includes('/') ? hostedUrl(path) : '')

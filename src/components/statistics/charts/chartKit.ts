@@ -1,10 +1,10 @@
 import { BarChart, LineChart } from 'echarts/charts'
-import { GridComponent, TooltipComponent } from 'echarts/components'
+import { GridComponent, MarkAreaComponent, TooltipComponent } from 'echarts/components'
 import { init as initChart, registerTheme, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 
 // Only the parts that are drawn: a page fetches them when it shows its first chart.
-use([BarChart, LineChart, GridComponent, TooltipComponent, SVGRenderer])
+use([BarChart, LineChart, GridComponent, MarkAreaComponent, TooltipComponent, SVGRenderer])
 
 registerTheme('page', {
   animation: false,

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { listOf, type Id } from '@/utils/loose'
 
 export interface Option {
   value: string
@@ -12,6 +13,15 @@ export interface ChoiceGroup {
   field: string
   options: Option[]
 }
+
+/** Rows without a title are left out. */
+export const groupOf = (title: string, field: string, options?: { id?: Id; title?: Id }[]): ChoiceGroup => ({
+  title,
+  field,
+  options: listOf(options)
+    .filter((option) => option.title)
+    .map((option) => ({ value: String(option.id ?? ''), label: String(option.title) })),
+})
 
 /** What custom statistics are limited to. */
 export interface Conditions {
@@ -46,7 +56,18 @@ export function withChoice(
 }
 
 /** Why a period can't be counted. */
-export function periodFault({ startTime, endTime }: Pick<Conditions, 'startTime' | 'endTime'>) {
+export function periodFault(
+  { startTime, endTime }: Pick<Conditions, 'startTime' | 'endTime'>,
+  { anyLength = false } = {},
+) {
+  if (startTime && !endTime) return '请选择结束时间'
+  if (endTime && !startTime) return '请选择开始时间'
   if (startTime > endTime) return '开始时间不能大于结束时间'
-  if (dayjs(endTime).diff(startTime) > 730 * 86_400_000) return '查询时间间隔不能超过两年'
+  if (!anyLength && dayjs(endTime).diff(startTime) > 730 * 86_400_000) return '查询时间间隔不能超过两年'
 }
+
+/** What can be chosen unless a boss has set a limit. */
+export const widestBounds = () => [
+  dayjs().subtract(120, 'month').startOf('day').toDate(),
+  dayjs().add(1, 'month').endOf('day').toDate(),
+]

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useRouter, type RouteLocationRaw } from 'vue-router'
-import type { CalendarChoice } from '@/components/calendar/options'
 import { statRange } from '@/components/calendar/statRange'
 import { useReturnMark } from '@/composables/useReturnMark'
 import { useProjectStore } from '@/store/project'
@@ -12,7 +11,7 @@ interface ProjectView {
   /** Loads every panel; with "changeDate" they keep their tabs. A false among the outcomes is a failure. */
   load(days: Days, mode?: 'changeDate'): Promise<unknown>
   /** Back from a page that has left the mark. Without it nothing is loaded then. */
-  onReturn?(days: Days): unknown
+  onReturn?(days: Days, mark: string): unknown
   /** The key of the return mark. */
   mark?: string
   /** Whose figures the page shows. */
@@ -40,23 +39,23 @@ export function useProjectView({
   const returning = useReturnMark(mark, {
     subject,
     onFresh: () => show(today()),
-    onReturn: () => void onReturn?.(range.value),
+    onReturn: (left) => void onReturn?.(range.value, left),
   })
 
   return {
     range,
-    /** For `<WorkTypeCalendarBar v-bind>`. */
+    /** For the `v-bind` of a calendar bar. */
     calendar: computed(() => ({
       default_date: range.value,
-      onOnConfirm: (choice: CalendarChoice) => show(statRange(choice), 'changeDate'),
+      onOnConfirm: (choice: Parameters<typeof statRange>[0]) => show(statRange(choice), 'changeDate'),
       onOpen: () => (isCalendarOpen.value = true),
       onClose: () => (isCalendarOpen.value = false),
     })),
     /** For `<PullToReload v-bind>`. */
     pull: computed(() => ({ reload: () => load(range.value, 'changeDate'), disabled: isCalendarOpen.value })),
     /** Opens a page from which the user comes back to the same days and tab. */
-    open(to: RouteLocationRaw) {
-      returning.mark()
+    open(to: RouteLocationRaw, value?: string) {
+      returning.mark(value)
       void router.push(to)
     },
   }

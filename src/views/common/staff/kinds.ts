@@ -11,7 +11,7 @@ import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { listOf, sameId, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
-import { actingBoss } from './actingBoss'
+import { actingBoss } from '@/store/diggerBoss/actingBoss'
 
 interface Place {
   id?: Id
@@ -125,7 +125,7 @@ const diggerStaff = (type: DiggerStaffRole, about: About): StaffKind => ({
   async find() {
     const { id, selectedRole } = useUserStore().info
     const isAdministrator = isRole(selectedRole, Role.diggerAdmin)
-    const userId = isAdministrator ? useDiggerBossStore().adminForBoss.id : undefined
+    const userId = isAdministrator ? (await actingBoss()).userId : undefined
     const { data } = await useDigMachineStore().AC_getUserByRoleList({
       roleId: `${Role.diggerBoss}`,
       type,
@@ -134,7 +134,7 @@ const diggerStaff = (type: DiggerStaffRole, about: About): StaffKind => ({
     if (!isAdministrator || type !== Role.diggerAdmin) return { data }
     return { data: listOf(data).filter(({ driver }) => !sameId(driver?.id, id)) }
   },
-  add: ({ mobile }) => useDiggerBossStore().AC_addDriverRole({ mobile, ...actingBoss(), type }),
+  add: async ({ mobile }) => useDiggerBossStore().AC_addDriverRole({ mobile, ...(await actingBoss()), type }),
 })
 
 const diggerKinds = [

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { parseQuery } from 'vue-router'
-import { useDiggerBossStore } from '@/store/diggerBoss'
 import { usePlaceStore } from '@/store/place'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
@@ -89,7 +88,6 @@ test.each([
 test('an excavator administrator acts for his boss, and is not his own staff', async () => {
   const { calls } = simulate({ role: Role.diggerAdmin })
   Object.assign(useUserStore().info, { id: 14, selectedRole: Role.diggerAdmin })
-  useDiggerBossStore().adminForBoss = { id: 13 }
   const administrators = staffKinds[14][1]
   expect(await administrators.find({ keyword: '', workType: '' })).toEqual({ data: [] })
   await administrators.add({ mobile: '13900002222', name: '曾国强' })

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { useDiggerBossStore } from '@/store/diggerBoss'
 import { usePlaceStore } from '@/store/place'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
@@ -33,12 +32,11 @@ test.each([
   {
     role: Role.diggerAdmin,
     member: { id: '3010', diggeruserid: '10', username: '李铁牛', topName: '挖机司机' },
-    warning: '挖机司机李铁牛正在驾驶卡特320-03',
+    warning: '挖机司机李铁牛正在驾驶A01',
     path: '/diggerapi/digger/deletedDriver',
     record: { id: '3010', userId: 13, roleId: Role.diggerBoss, status: -1 },
   },
 ])('$warning: only a second confirmation removes him', async ({ role, member, warning, path, record }) => {
-  useDiggerBossStore().adminForBoss = { id: 13 }
   const { platform, gone, question } = remove(role, member)
   const next = await question.confirm()
   expect(platform.calls(path)).toEqual([])

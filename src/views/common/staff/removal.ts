@@ -12,7 +12,7 @@ import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import type { Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
-import { actingBoss } from './actingBoss'
+import { actingBoss } from '@/store/diggerBoss/actingBoss'
 
 /** What the user is asked before something is done to a person. */
 export interface StaffQuestion extends Omit<Question, 'action'> {
@@ -53,7 +53,8 @@ function fleetDriver(member: Member, gone: Gone): StaffQuestion {
 function diggerStaff(member: Member, gone: Gone): StaffQuestion {
   const note = '强制移除可能会丢失装车单和考勤记录等其他数据'
   const confirmText = '仍要移除'
-  const remove = () => useCommonStore().AC_operatedDiggerItem({ id: member.id, ...actingBoss(), status: -1 })
+  const remove = async () =>
+    useCommonStore().AC_operatedDiggerItem({ id: member.id, ...(await actingBoss()), status: -1 })
   const notice = (...text: Segment[]): StaffQuestion => ({
     title: '提示',
     text,

@@ -1,11 +1,10 @@
-import { showToast } from 'vant'
 import { carBossApi } from '@/api/endpoints/carBoss'
 import { diggerBossApi } from '@/api/endpoints/diggerBoss'
 import type { ApiReply } from '@/api/request'
-import { hoursSince } from '@/components/attendance/clockIn'
+import { DIGGER_LOSS } from '@/components/attendance/sendOff'
 import { useUserStore } from '@/store/user'
-import { actingBoss } from './actingBoss'
-import type { Member, StaffQuestion } from './removal'
+import { actingBoss } from '@/store/diggerBoss/actingBoss'
+import type { Member } from './removal'
 
 /** A driver's shift. */
 export interface Work {
@@ -35,9 +34,9 @@ const truckDrivers: Drivers = {
 }
 
 const diggerDrivers: Drivers = {
-  loss: '强制下班可能会丢失装车单和考勤记录等其他数据',
+  loss: DIGGER_LOSS,
   async findWork({ diggeruserid }) {
-    const { userId: bossId } = actingBoss()
+    const { userId: bossId } = await actingBoss()
     const { status, data } = await diggerBossApi.diggerDriverWorkStatus({
       diggerDriverId: diggeruserid,
       bossId,
@@ -50,21 +49,3 @@ const diggerDrivers: Drivers = {
 
 /** The drivers of each role that has some. */
 export const driversOf: Record<number, Drivers> = { 2: truckDrivers, 13: diggerDrivers, 14: diggerDrivers }
-
-export const askSendOff = (
-  { loss, sendOff }: Drivers,
-  driver: Member,
-  { since }: Work,
-  done: () => void,
-): StaffQuestion => ({
-  title: '强制下班提示',
-  text: ['司机已上班 ', { text: `${hoursSince(since)}小时`, colour: 'warn' }],
-  note: loss,
-  confirmText: '强制下班',
-  async confirm() {
-    const reply = await sendOff(driver).catch(() => null)
-    const succeeded = reply?.status === 0
-    showToast(succeeded ? '强制下班成功' : '强制下班失败')
-    if (succeeded) done()
-  },
-})

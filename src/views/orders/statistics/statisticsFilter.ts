@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import type { StatisticsOptions } from '@/api/endpoints/common'
-import type { ChoiceGroup, Conditions } from '@/components/statistics/custom/conditions'
+import { groupOf, type Conditions } from '@/components/statistics/custom/conditions'
 import { listOf, type Id } from '@/utils/loose'
 
 /** What the server takes for "any". */
@@ -13,24 +12,16 @@ const shifts = [
   { id: 'all', title: '白晚班' },
 ]
 
-const group = (title: string, field: string, options?: { id?: Id; title?: Id }[]): ChoiceGroup => ({
-  title,
-  field,
-  options: listOf(options)
-    .filter((option) => option.title)
-    .map((option) => ({ value: String(option.id ?? ''), label: String(option.title) })),
-})
-
 export function choiceGroups(lists: StatisticsOptions = {}) {
   const managers = listOf(lists.managerList).map((one) => ({ id: one.user_id_FK, title: one.ManagerName }))
   const sizes = listOf(lists.carhopperList).map(({ carhopper }) => ({ id: carhopper, title: carhopper }))
   return [
-    group('班次', 'workType', shifts),
-    group('管理员', 'managerId', managers),
-    group('车队', 'carTeamId', lists.carList),
-    group('倒土点', 'muckplaceId', lists.muckPlaceList),
-    group('土类型', 'mucktypeId', lists.muckTypeList),
-    group('车斗大小', 'carhopper', sizes),
+    groupOf('班次', 'workType', shifts),
+    groupOf('管理员', 'managerId', managers),
+    groupOf('车队', 'carTeamId', lists.carList),
+    groupOf('倒土点', 'muckplaceId', lists.muckPlaceList),
+    groupOf('土类型', 'mucktypeId', lists.muckTypeList),
+    groupOf('车斗大小', 'carhopper', sizes),
   ]
 }
 
@@ -68,9 +59,3 @@ export function statisticsFilter(
     isAssign: muckplaceId === '0' ? 0 : undefined,
   }
 }
-
-/** What can be chosen unless the site boss has set a limit. */
-export const widestBounds = () => [
-  dayjs().subtract(120, 'month').startOf('day').toDate(),
-  dayjs().add(1, 'month').endOf('day').toDate(),
-]

@@ -61,7 +61,7 @@ test.each([
     'type=1&switchType=4',
     Role.placeBoss,
     { muckPlaceId: 301, roleId: '8' },
-    ['false'],
+    ['false', 'false'],
     { type: 4, childIds: ['21', 8] },
   ],
 ])('%s: a tap on the first administrator', async (query, role, asked, ticks, saved) => {

@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import AccountsOrderPage from './AccountsOrderPage.vue'
-import { orderNumberOf } from './useTicketScan'
+import { orderNumberOf } from '@/components/orders/link/ticketCode'
 
 enableAutoUnmount(afterEach)
 afterEach(() => {
@@ -20,8 +20,9 @@ test.each([
   ['https://t.example/g?o=A1&t=2', 'A1'],
   ['/g?orderNum=B2&O=A%201', 'A%201'],
   ['/g?no=1&ORDERNUM=B2', 'B2'],
+  ['/g?o=&orderNum=B2', 'B2'],
   ['o=A1', ''],
-])('%s names the order "%s"', (code, number) => expect(orderNumberOf(code)).toBe(number))
+])('%s names the order "%s"', (code, number) => expect(orderNumberOf(code, 'orderNum')).toBe(number))
 
 async function openList() {
   const platform = simulate({ role: Role.siteBoss })

@@ -1,16 +1,11 @@
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { tellFailure } from '@/api/tellFailure'
+import { orderNumberOf } from '@/components/orders/link/ticketCode'
 import { showNotice } from '@/components/sheets/question'
 import { usePage } from '@/composables/usePage'
 import { useSettlementStore } from '@/store/settlement'
 import { is } from '@/utils/loose'
-
-/** The order number in the QR code of a ticket, as it stands there. */
-export function orderNumberOf(code: string) {
-  const valueOf = (name: string) => new RegExp(`[?&]${name}=([^&]*)`, 'i').exec(code)?.[1]
-  return valueOf('o') ?? valueOf('orderNum') ?? ''
-}
 
 /** Collects the orders of tickets: after each one the scanner opens again, until the user closes it. */
 export function useTicketScan() {
@@ -26,7 +21,7 @@ export function useTicketScan() {
     const reply = await ask(jsbridge.ScanQrCode, { type: '1' })
     if (!succeeded(reply)) return
     try {
-      await collect(orderNumberOf(reply?.data?.content ?? ''), isHere)
+      await collect(orderNumberOf(reply?.data?.content ?? '', 'orderNum'), isHere)
     } catch (failure) {
       if (isHere()) tellFailure(failure, '工单查询失败，请重试')
     }

@@ -40,7 +40,7 @@ test.each([
   [[], { 删除人: undefined, 删除原因: undefined }],
 ])('the last step of a history tells the deletion: %#', (operate_related, lines) => {
   const { left, right } = orderDeletion(true).summary(order({ status: -1, operate_related }))
-  expect(Object.fromEntries([...left, ...right].filter((line) => line !== false))).toMatchObject(lines)
+  expect(Object.fromEntries([...left, ...right].filter((line) => Array.isArray(line)))).toMatchObject(lines)
 })
 
 test.each([

@@ -4,6 +4,7 @@ import {
   hasLeft,
   isInReview,
   naming,
+  needsApproval,
   stillInside,
   timeOf,
   type Deletion,
@@ -12,7 +13,6 @@ import {
 } from '@/components/deletion/deletion'
 import { Operation } from '@/components/orders/history/history'
 import { useAdminStore } from '@/store/admin'
-import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { is, listOf } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
@@ -52,8 +52,6 @@ function summaryOf(order: SiteOrder, isDeleted: boolean): Summary {
     ],
   }
 }
-
-const needsApproval = () => is(useProjectStore().Selected.projectConfig.work.applyForDeletion, 1)
 
 /** `showsDeleted`: the list holds those that are gone already. */
 export const orderDeletion = (showsDeleted: boolean): Deletion<SiteOrder> => ({

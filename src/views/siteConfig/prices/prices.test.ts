@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { newHopperSize } from '@/components/releaseForm/measures/hopperSize'
 import { inSizeOrder, isChanged, linesOf, readPrice } from './priceTable'
-import { filterPrice, fingerprint, keyOf, missingTrips, tripPricesOf } from './tripPrices'
+import { filterPrice, fingerprint, keyOf, missingTrips, tripPricesOf } from '@/components/prices/tripPrices'
 
 test.each([
   ['12.50', '12.5'],

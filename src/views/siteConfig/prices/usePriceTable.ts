@@ -6,7 +6,7 @@ import { useMuckplaceStore } from '@/store/muckplace'
 import { useProjectStore } from '@/store/project'
 import { serverWordsOr } from '@/utils/failure'
 import { sameId, type Id } from '@/utils/loose'
-import { checkLoaded, endTyping, refreshGatePrices } from './savingPrices'
+import { checkLoaded, endTyping, refreshGatePrices } from '@/components/prices/savingPrices'
 import { isChanged, linesOf, readPrice, shortest, type PriceCell } from './priceTable'
 import { byVolume, type Unit } from './units'
 

@@ -9,15 +9,13 @@ export type GoesOn = () => boolean
 /** The truck that a form has sent off last. No form sends it again. */
 const handedOver = shallowRef<ReleaseOrder>()
 
-export type HandOverState = 'no truck' | 'ready' | 'busy' | 'done'
-
 /** Sends each truck off once, however often the user taps, leaves and comes back. */
 export function useHandOver() {
   const page = usePage()
   const order = useOrderStore()
   const isBusy = ref(false)
   const isSentOff = () => handedOver.value === order.orderInfo
-  const state = computed<HandOverState>(() => {
+  const state = computed(() => {
     if (isBusy.value) return 'busy'
     if (isSentOff()) return 'done'
     return order.orderInfo.plateNumber ? 'ready' : 'no truck'

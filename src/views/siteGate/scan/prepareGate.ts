@@ -1,5 +1,6 @@
 import type { Router } from 'vue-router'
-import { insist, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
+import { jsbridge } from '@/api/jsbridge'
+import { prepareSmartCheck } from '@/components/plates/smartCheck'
 import { askQuestion } from '@/components/sheets/question'
 import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useAdminStore } from '@/store/admin'
@@ -13,12 +14,6 @@ interface Gate {
   family: GateFamily
   router: Router
   isHere: () => boolean
-}
-
-/** The plate check is on until the user or the automatic release switches it off. */
-async function prepareSmartCheck(key: string) {
-  const stored = await insist(jsbridge.getData, { key })
-  if (stored && !succeeded(stored) && !isUnanswered(stored)) jsbridge.saveData({ key, value: '1' })
 }
 
 /** Templates for automatic releases are made for certain fields of the exit form. */

@@ -1,5 +1,0 @@
-import { serve } from '../server/serve.ts'
-
-serve({
-  '/diggerapi/digger/getConfig': () => ({}),
-})

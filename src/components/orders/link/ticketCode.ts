@@ -1,0 +1,22 @@
+import { showToast } from 'vant'
+import { ask, jsbridge } from '@/api/jsbridge'
+
+/** The order number in the QR code of a ticket, as it stands there: in `o`, or else under its long name. */
+export function orderNumberOf(code: string, longName = 'orderSn') {
+  const valueOf = (name: string) => new RegExp(`[?&]${name}=([^&]*)`, 'i').exec(code)?.[1]
+  return valueOf('o') || valueOf(longName) || ''
+}
+
+/** Stands in for a scan where there is no phone. */
+const sampleNumber = '202401010001'
+
+/** The phone reads a site's ticket: its number, which may be empty. Nothing when it has read no ticket. */
+export async function scanTicket() {
+  if (!window.trv_app) return sampleNumber
+  const reply = await ask(jsbridge.ScanQrCode, { nativeUrl: 0 })
+  if (reply?.code !== 0) return
+  const { content, serialNumber } = reply.data ?? {}
+  if (!content) return String(serialNumber ?? '')
+  if (/o=|orderSn=/.test(content)) return orderNumberOf(content)
+  showToast('无效二维码')
+}

@@ -1,0 +1,122 @@
+import { reactive, ref, shallowRef } from 'vue'
+import type { SiteOrder } from '@/api/endpoints/order'
+import { tellFailure } from '@/api/tellFailure'
+import type { Segment } from '@/components/sheets/colouredText'
+import { askQuestion } from '@/components/sheets/question'
+import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
+import { fetchOrder } from '@/store/fetchOrder'
+import { failureText, isLostNetwork } from '@/utils/failure'
+import { latestOnly } from '@/utils/latestOnly'
+import { is, isOn } from '@/utils/loose'
+import { scanTicket } from './ticketCode'
+
+/** What differs between the places to which a site sends its trucks. */
+export interface LinkRules {
+  /** Of the dialogs. */
+  title: string
+  /** For a ticket without a number. */
+  noNumber: string
+  /** For a number of which the server has no order. */
+  noOrder?: string
+  /** Rejects with `usedStatus` when the order is linked already. */
+  checkUnused(sn: string): Promise<unknown>
+  usedStatus: number
+  /** For an order that its site's phone still holds; else the server's words. */
+  notUploaded?: string
+  /** Why this order is another truck's. */
+  objection?(order: SiteOrder): Segment[] | undefined
+  onLinked?(order: SiteOrder): void
+}
+
+/** Without `order` and `reason` nothing has been scanned. */
+interface Result {
+  sn: string
+  order?: SiteOrder
+  reason?: Segment[]
+}
+
+const statusOf = (failure: unknown) => (failure as { status?: number } | undefined)?.status
+
+/** Ties a truck to the order with which it has left its site. Only the last question counts. */
+export function useSiteOrderLink(rules: LinkRules) {
+  const page = usePage()
+  const newest = latestOnly()
+  const { send, endPause } = useSending(undefined, { pause: 3000 })
+  const result = shallowRef<Result>({ sn: '' })
+  const isLookingUp = ref(false)
+
+  function question() {
+    const [isNewest, isHere] = [newest(), page.visit()]
+    return () => isNewest() && isHere()
+  }
+
+  function tipsPop(sn: string, reason: Segment[], confirmText?: string) {
+    result.value = { sn, reason }
+    return askQuestion({ title: rules.title, text: reason, confirmText })
+  }
+
+  function fail(sn: string, failure: unknown, reason?: Segment[]) {
+    isLookingUp.value = false
+    if (isLostNetwork(failure)) tellFailure(failure)
+    else void tipsPop(sn, reason ?? [failureText(failure, '-')])
+  }
+
+  async function take(sn: string, order: SiteOrder | undefined) {
+    isLookingUp.value = false
+    if (!order) return void tipsPop(sn, [rules.noOrder ?? '-'])
+    const objection = rules.objection?.(order)
+    if (objection) return void ((await tipsPop(sn, objection, '重新核验')) && scan())
+    result.value = { sn: order.order_sn, order }
+    rules.onLinked?.(order)
+  }
+
+  /** Shows the order of this number, whether it is linked elsewhere or not. */
+  async function getSiteOrderInfo(sn?: string | null) {
+    const counts = question()
+    if (!sn || !isOn(sn)) return
+    try {
+      const order = await fetchOrder(sn)
+      if (counts()) await take(sn, order)
+    } catch (failure) {
+      const { notUploaded } = rules
+      const isOnPhone = notUploaded && is(statusOf(failure), -4) && sn.includes('LXD')
+      if (counts()) fail(sn, failure, isOnPhone ? [notUploaded] : undefined)
+    }
+  }
+
+  /** Links the order of this number, unless another truck has it. */
+  async function getOrderInfo(sn: string) {
+    const counts = question()
+    if (!isOn(sn)) return void (result.value = { sn, reason: [rules.noNumber] })
+    isLookingUp.value = true
+    try {
+      await rules.checkUnused(sn)
+      if (counts()) await getSiteOrderInfo(sn)
+    } catch (failure) {
+      const used: Segment[] = ['泥头工单号', { text: sn, colour: 'bad' }, '已被关联']
+      if (counts()) fail(sn, failure, is(statusOf(failure), rules.usedStatus) ? used : undefined)
+    }
+  }
+
+  async function scan() {
+    const counts = question()
+    const sn = await scanTicket()
+    if (sn !== undefined && counts()) await getOrderInfo(sn)
+  }
+
+  return reactive({
+    result,
+    /** From a scan until the server's last answer. */
+    isLookingUp,
+    getSiteOrderInfo,
+    // Not awaited: a scanner that never answers must not lock the button.
+    scanQrcode: () => void send(() => void scan()),
+    clear() {
+      newest()
+      endPause()
+      isLookingUp.value = false
+      result.value = { sn: '' }
+    },
+  })
+}

@@ -1,0 +1,91 @@
+import { diggerBossApi, type DiggerBossConfig } from '@/api/endpoints/diggerBoss'
+import type { Asker } from '@/api/endpoints/digMachine'
+import { storedDiggerConfig } from '@/store/diggerConfig'
+import { passThrough } from '@/store/passThrough'
+import { useUserStore } from '@/store/user'
+import { isRole, Role } from '@/utils/roles'
+
+/** The keys to change, or how to get them from the record as it stands when the save's turn comes. */
+export type ConfigPatch = DiggerBossConfig | ((config: DiggerBossConfig) => DiggerBossConfig)
+
+export const configState = () => ({
+  /** The excavator boss's rules for his drivers and administrators. */
+  config: storedDiggerConfig(),
+  /** Whose question `config` answers, and at which moment. The stored copy is nobody's. */
+  configSource: { owner: '', moment: 0 },
+  /** They settle when the last save has, and the last load. */
+  configSaves: Promise.resolve() as Promise<unknown>,
+  configLoad: Promise.resolve() as Promise<unknown>,
+})
+
+type Store = ReturnType<typeof configState>
+
+const AC_diggergetConfig = passThrough(diggerBossApi.diggergetConfig)
+const AC_diggersetConfig_api = passThrough(diggerBossApi.diggersetConfig)
+
+let clock = 0
+
+const ownerOf = ({ userId, roleId }: Asker) => [useUserStore().info.id, userId, roleId].join()
+
+/** Every user is asked about as a driver once, but a boss and his administrators go by their own record. */
+const isAside = ({ roleId }: Asker) =>
+  isRole(roleId, Role.diggerDriver) && useUserStore().actsAs(Role.diggerBoss, Role.diggerAdmin)
+
+function SET_config(this: Store, config: DiggerBossConfig) {
+  localStorage.setItem('digger_config', JSON.stringify(config))
+  window.effectiveTime = config.effectiveTime || false
+  this.config = config
+}
+
+/** Keeps a record unless a newer one has come, or another user, since it was asked for. */
+function keep(store: Store, asker: Asker, config: DiggerBossConfig, source: Store['configSource']) {
+  if (source.moment < store.configSource.moment || source.owner !== ownerOf(asker) || isAside(asker)) return
+  SET_config.call(store, config)
+  store.configSource = source
+}
+
+async function fetchConfig(store: Store, asker: Asker) {
+  const source = { owner: ownerOf(asker), moment: ++clock }
+  const { data } = await AC_diggergetConfig({ ...asker })
+  const config = { ...data }
+  keep(store, asker, config, source)
+  return config
+}
+
+/** Whether the server has given `config` to this asker. */
+function holdsConfigOf(this: Store, asker: Asker) {
+  return this.configSource.owner === ownerOf(asker)
+}
+
+/** Reads the record into `config`, once the saves under way are in it. */
+function loadConfig(this: Store, asker: Asker) {
+  const loading = this.configSaves.then(() => fetchConfig(this, asker))
+  this.configLoad = loading.catch(() => {})
+  return loading
+}
+
+/** The server takes only whole records, so saves take turns, each on top of the answer to the one before. */
+function saveConfig(this: Store, patch: ConfigPatch, asker: Asker) {
+  const owner = ownerOf(asker)
+  const saving = Promise.all([this.configSaves, this.configLoad]).then(async () => {
+    const base = holdsConfigOf.call(this, asker) ? this.config : await fetchConfig(this, asker)
+    const config = { ...base, ...(typeof patch === 'function' ? patch(base) : patch) }
+    const { data } = await AC_diggersetConfig_api({ config, ...asker })
+    // An answer without the record must not leave an empty one for the next save.
+    keep(this, asker, Object.keys(data ?? {}).length ? { ...data } : config, { owner, moment: ++clock })
+  })
+  this.configSaves = saving.catch(() => {})
+  return saving
+}
+
+export const configActions = {
+  SET_config,
+  AC_diggergetConfig,
+  AC_diggersetConfig_api,
+  holdsConfigOf,
+  loadConfig,
+  saveConfig,
+  async AC_Digger_config(this: Store, asker: Asker) {
+    await loadConfig.call(this, asker).catch(() => {})
+  },
+}

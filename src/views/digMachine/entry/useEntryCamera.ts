@@ -1,0 +1,41 @@
+import type { PickPhotoParams } from '@/api/jsbridge'
+import { cameraPhoto } from '@/composables/cameraPhoto'
+import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
+import { useDigMachineStore } from '@/store/digMachine'
+import { loadingShot } from '../loadingShot'
+
+/** The photos of one loading. One that arrives after the page was left belongs to no later truck. */
+export function useEntryCamera() {
+  const machines = useDigMachineStore()
+  const { onShown, visit } = usePage()
+  const { send, endPause } = useSending(undefined, { pause: 1500 })
+  onShown(endPause)
+
+  // Only the pause holds the next tap back: a camera may never answer.
+  const isFirstTap = () => send(() => {})
+
+  async function take(shot?: Partial<PickPhotoParams>) {
+    const isHere = visit()
+    const photo = (await isFirstTap()) ? await cameraPhoto(shot) : undefined
+    return isHere() ? photo : undefined
+  }
+
+  async function retake() {
+    const isHere = visit()
+    if (!(await isFirstTap())) return
+    const { picToPlate, isInputPlate } = machines
+    machines.MU_DIG_getPlateInit()
+    machines.Mu_set_IsInputPlate(false)
+    const photo = await cameraPhoto({ source: '6', ...loadingShot(machines.diggerInfo) })
+    if (!isHere()) return
+    // The first photo stays, and so does its plate.
+    if (!photo && picToPlate.type && !machines.picToPlate.plate) {
+      machines.MU_DIG_picToPlate(picToPlate)
+      machines.Mu_set_IsInputPlate(isInputPlate)
+    }
+    return photo
+  }
+
+  return { retake, scene: () => take(loadingShot(machines.diggerInfo)), weighing: () => take() }
+}

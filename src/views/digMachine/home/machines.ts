@@ -1,0 +1,35 @@
+import type { DiggerAssignment, MachineCounts, MachinePlace } from '@/api/endpoints/digMachine'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { is, sameId, type Id } from '@/utils/loose'
+import { formatDecimalHours } from '@/utils/time'
+
+export const isWorkedBy = ({ work_status_related }: DiggerAssignment, userId: Id) =>
+  sameId(work_status_related?.user_id_FK, userId)
+
+export function machineCard(machine: DiggerAssignment, counts: MachineCounts, userId: Id) {
+  const { TodayOrderCount, TodayHours, TotalOrderCount, AllHours } =
+    counts[machine.digger_id]?.statistics ?? {}
+  return {
+    title: machine.digger_related?.number ?? '',
+    isActive: isWorkedBy(machine, userId),
+    status: machine.work_status_related?.user_id_FK ? '上班中' : '管理',
+    figures: [
+      { label: '今日装车', value: TodayOrderCount || 0 },
+      { label: '今日工作时长', value: formatDecimalHours(TodayHours) },
+      { label: '历史装车', value: TotalOrderCount || 0 },
+      { label: '历史工作时长', value: formatDecimalHours(AllHours) },
+    ],
+    start: `工地项目：${machine.buildingproject_related?.title ?? ''}`,
+  }
+}
+
+/** Where the map looks for a machine without a site: its last one, else the phone. Nothing when the phone refuses. */
+export async function placeOf(machine: DiggerAssignment): Promise<MachinePlace | undefined> {
+  const { buildingproject_related: site, buildingproject_old_last: last } = machine
+  if (site) return {}
+  if (last) return { lat: last.lat, lng: last.lng, title: last.title }
+
+  const reply = await ask(jsbridge.GetLocation, undefined)
+  if (!reply || is(reply.status, 2)) return {}
+  if (succeeded(reply)) return { lat: reply.data?.latitude, lng: reply.data?.longitude, title: '' }
+}

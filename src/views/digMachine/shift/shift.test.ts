@@ -1,0 +1,256 @@
+import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, expect, test, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import type { StageEntry } from '@/api/endpoints/digMachine'
+import DateTimeWheel from '@/components/calendar/DateTimeWheel.vue'
+import RootView from '@/shell/RootView.vue'
+import { useDigMachineStore } from '@/store/digMachine'
+import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+import { excavatorsOf, openShift } from '../../../../sim/data/excavators'
+import { simulate } from '../../../../sim/testPlatform'
+import DigMachineWorkPage from './DigMachineWorkPage.vue'
+import { meterFault } from './meter'
+
+const API = '/diggerapi/digger/'
+
+// The guards against double taps outlast a test.
+let clock = 0
+const pass = (milliseconds = 50) => ((clock += milliseconds), vi.advanceTimersByTimeAsync(milliseconds))
+const at = (time: string) => vi.setSystemTime(new Date(`2026-05-${time}`))
+
+enableAutoUnmount(afterEach)
+afterEach(() => void vi.useRealTimers())
+
+async function tap(...texts: string[]) {
+  for (const text of texts) {
+    const buttons = [...document.querySelectorAll('button')]
+    buttons
+      .filter((one) => one.textContent!.trim().startsWith(text) || one.getAttribute('aria-label') === text)
+      .pop()!
+      .click()
+    await pass()
+  }
+}
+
+/** A driver who is off duty on the 12th of May. */
+async function driver() {
+  vi.useFakeTimers({ now: new Date('2026-05-12 07:00:00') })
+  vi.spyOn(performance, 'now').mockImplementation(() => clock)
+  Element.prototype.scrollIntoView = () => {}
+  const sim = simulate({ role: Role.diggerDriver })
+  const forceOff = () => (openShift(sim.world, { userId: 10 })!.end_time = '2026-05-12 07:00:00')
+  forceOff()
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [
+      { path: '/', name: 'workbench', component: { render: () => null } },
+      { path: '/work', name: 'work', component: DigMachineWorkPage },
+    ],
+  })
+  let app: ReturnType<typeof mount> | undefined
+
+  async function reload() {
+    app?.unmount()
+    setActivePinia(createPinia())
+    await Promise.all([useUserStore().GetInfo(), pass(), router.push('/')])
+    useUserStore().SET_SELECTED_ROLE(Role.diggerDriver)
+    useDigMachineStore().MU_DIGGER_INFO({ id: 1, digger_id: 701, digger_related: { id: 701 } })
+    useDigMachineStore().Mu_set_bossConfig({ stagingType: true })
+    app = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+  }
+
+  async function open(type: number, time: string) {
+    await pass(3000)
+    at(time)
+    await router.push(`/work?type=${type}`)
+    await pass()
+  }
+
+  async function clockWith(meter: string, button: string) {
+    await app!.find('[inputmode=decimal]').setValue(meter)
+    await tap('添加现场照片', button)
+  }
+
+  await reload()
+  return {
+    sim,
+    reload,
+    open,
+    forceOff,
+    async clockOn(time: string, work = ['装车', '土方开挖']) {
+      await open(1, time)
+      await tap('白班', ...work)
+      await clockWith('100', '上班打卡')
+      // As the workbench does.
+      useDigMachineStore().AC_setstaging({ type: true })
+    },
+    async nextStage(time: string, type = '台班') {
+      await open(4, time)
+      await tap(type, '修边坡', '添加现场照片', '保存')
+    },
+    clockOff: () => clockWith('110', '下班打卡'),
+    async turnTo(time: string) {
+      app!.findComponent(DateTimeWheel).vm.$emit('update:modelValue', `2026-05-${time}`)
+      await pass()
+      await tap('确定')
+    },
+    /** Of his latest shift, as the server has them. */
+    stages: () =>
+      excavatorsOf(sim.world).shifts[0].stages.map((one: StageEntry) => `${one.work_time_span} ${one.hours}`),
+    isOnDuty: () => !!openShift(sim.world, { userId: 10 }),
+  }
+}
+
+type Driver = Awaited<ReturnType<typeof driver>>
+const twoStages = ['08:00:00~09:59:59 2.00', '10:00:00~13:00:00 3.00']
+
+const shifts: [string, (he: Driver) => Promise<unknown>, string[]][] = [
+  [
+    'passes midnight',
+    async (he) => {
+      await he.clockOn('12 22:10:00')
+      await he.nextStage('13 00:05:00')
+      await he.open(2, '13 06:35:00')
+    },
+    ['22:10:00~次日00:04:59 1.92', '次日00:05:00~次日06:35:00 6.50'],
+  ],
+  [
+    'follows a forced clock-off',
+    async (he) => {
+      await he.clockOn('12 07:10:00')
+      await he.nextStage('12 07:30:00')
+      he.forceOff()
+      await he.clockOn('12 08:00:00')
+      await he.nextStage('12 10:00:00')
+      await he.open(2, '12 13:00:00')
+    },
+    twoStages,
+  ],
+  [
+    'sees reloads on a slow phone',
+    async (he) => {
+      await he.clockOn('12 08:00:00')
+      await he.reload()
+      await he.nextStage('12 10:00:00')
+      await he.reload()
+      const release = he.sim.hold('getData')
+      await he.open(2, '12 13:00:00')
+      expect(document.querySelector('footer')).toBeNull()
+      release()
+      await pass()
+    },
+    twoStages,
+  ],
+  [
+    'is reloaded before the configuration has answered',
+    async (he) => {
+      he.sim.hold(API + 'getConfig')
+      await he.clockOn('12 08:00:00')
+      await he.reload()
+      await he.nextStage('12 10:00:00')
+      await he.open(2, '12 13:00:00')
+    },
+    twoStages,
+  ],
+  [
+    'has lost the stage of its clock-on',
+    async (he) => {
+      he.sim.on(API + 'getConfig', () => ({ status: 1 }))
+      useDigMachineStore().Mu_set_bossConfig({})
+      await he.clockOn('12 08:00:00', [])
+      await he.nextStage('12 08:30:00')
+      await he.nextStage('12 10:00:00')
+      await he.open(2, '12 13:00:00')
+    },
+    twoStages,
+  ],
+  [
+    'changes its stage without a network',
+    async (he) => {
+      await he.clockOn('12 08:00:00')
+      he.sim.world.phone.network = 'off'
+      await he.nextStage('12 10:00:00')
+      he.sim.world.phone.network = 'fine'
+      he.sim.on(API + 'getLoadCount', () => ({ status: 0, data: { count: 7 } }))
+      await he.open(2, '12 13:00:00')
+      expect(document.body.textContent).toContain('装车单7')
+    },
+    twoStages,
+  ],
+  [
+    'has a stage whose hours do not count',
+    async (he) => {
+      await he.clockOn('12 08:00:00', ['计车', '土方开挖'])
+      await he.nextStage('12 10:00:00')
+      await he.open(2, '12 13:00:00')
+    },
+    ['08:00:00~09:59:59 0', twoStages[1]],
+  ],
+  [
+    'gets a later start, and no new end',
+    async (he) => {
+      await he.clockOn('12 08:00:00')
+      await he.open(2, '12 13:00:00')
+      await tap('08:00:00')
+      await he.turnTo('12 09:30:00')
+      await tap('取消')
+    },
+    ['09:30:00~13:00:00 3.50'],
+  ],
+  [
+    'is split at clock-off',
+    async (he) => {
+      await he.clockOn('12 08:00:00')
+      await he.open(2, '12 13:00:00')
+      await tap('08:00:00', '确定')
+      await he.turnTo('12 09:59:59')
+      at('12 13:00:00')
+      await tap('继续添加', '台班', '修边坡')
+    },
+    twoStages,
+  ],
+]
+
+test.each(shifts)('no hour is lost or counted twice in a shift that %s', async (_, work, stages) => {
+  const he = await driver()
+  await work(he)
+  await he.clockOff()
+  expect([he.isOnDuty(), he.stages()]).toEqual([false, stages])
+})
+
+test('stages that share a second stop the clock-off', async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  await he.nextStage('12 10:00:00')
+  await he.open(2, '12 13:00:00')
+  await tap('08:00:00', '确定')
+  await he.turnTo('12 10:00:00')
+  await he.clockOff()
+  expect(document.querySelector('[aria-label=工作阶段2]')!.textContent).toContain('（工作时间重复）')
+  expect(he.isOnDuty()).toBe(true)
+})
+
+test('a clock-off form that has waited brings its last stage up to now, and stops once', async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  await he.open(2, '12 10:00:00')
+  at('12 10:03:30')
+  await he.clockOff()
+  expect(he.isOnDuty()).toBe(true)
+  await tap('下班打卡')
+  expect(he.stages()).toEqual(['08:00:00~10:03:30 2.06'])
+  expect(he.sim.calls(API + 'downAttendance')).toMatchObject([{ params: { endTime: '2026-05-12 10:03:00' } }])
+})
+
+test.each([
+  ['', '请输入码表时间'],
+  ['0.00', '输入范围'],
+  ['100000000', '输入范围'],
+  ['99.99', '小于上班时'],
+  ['100.', 'fine'],
+  ['99999999.99', 'fine'],
+])('after 100 at clock-on, the meter reading "%s": %s', (reading, fault) => {
+  expect(meterFault(reading, '100.00') ?? 'fine').toContain(fault)
+})

@@ -1,0 +1,37 @@
+import dayjs from 'dayjs'
+import type { WorkRecord, WorkSegment } from '@/api/endpoints/digMachine'
+import { listOf } from '@/utils/loose'
+
+const labelOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
+const upTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
+
+/** The days on which the machine may have worked in a shift: one that still lasts may reach the next. */
+export function daysOf({ start_time, end_time }: WorkRecord) {
+  const days = [dayjs(start_time), end_time ? dayjs(end_time) : dayjs(start_time).add(1, 'day')]
+  return [...new Set(days.map((day) => day.format('YYYY-MM-DD')))]
+}
+
+/** The whole hours around a machine's segments. */
+export function dealDemoData(segments: WorkSegment[]) {
+  const origin = dayjs(segments[0].time[0]).startOf('hour')
+  const hours = Math.ceil(dayjs(segments[segments.length - 1].time[1]).diff(origin, 'hour', true))
+  return { origin, labels: upTo(0, Math.max(hours, 1) - 1).map((k) => labelOf((origin.hour() + k) % 24)) }
+}
+
+/** The hours of a shift, the last of which closes the axis, and the minutes from the first that were worked. */
+export function sensorAxis({ start_time, end_time, digger_work_status }: WorkRecord) {
+  const [start, end] = [dayjs(start_time), dayjs(end_time || undefined)]
+  const last = end.hour() + Math.sign(end.minute())
+  const hours = start.isSame(end, 'day')
+    ? upTo(start.hour(), last)
+    : [...upTo(start.hour(), 23), ...upTo(0, last)]
+
+  function minuteOf(time?: string) {
+    const column = hours.indexOf(dayjs(time ?? null).hour())
+    return column < 0 ? NaN : 60 * column + dayjs(time).minute()
+  }
+  const timePeriod = listOf(digger_work_status)
+    .map((period) => [minuteOf(period.start_time), minuteOf(period.end_time)])
+    .filter(([from, to]) => from <= to)
+  return { lineTime: hours.map(labelOf), timePeriod }
+}

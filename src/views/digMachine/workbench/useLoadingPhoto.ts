@@ -1,0 +1,39 @@
+import { showToast } from 'vant'
+import { cameraPhoto } from '@/composables/cameraPhoto'
+import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
+import { useDigMachineStore } from '@/store/digMachine'
+import { loadingShot } from '../loadingShot'
+import type { BossConfig } from './useBossConfig'
+
+/** The photo with which a loading order begins. */
+export function useLoadingPhoto(config: BossConfig) {
+  const machines = useDigMachineStore()
+  const { router, onShown, visit } = usePage()
+  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  onShown(endPause)
+
+  async function takePhoto() {
+    void config.merge()
+    machines.Mu_set_IsInputPlate(false)
+    if (!window.trv_app) return showToast('请在app操作')
+
+    const isHere = visit()
+    const photo = await cameraPhoto({ source: '6', ...loadingShot(machines.diggerInfo) })
+    if (!photo || !isHere()) return
+
+    // What an abandoned entry has left belongs to another truck.
+    machines.AC_resetScenePicture()
+    machines.AC_resetWeighPicture()
+    machines.Mu_set_weigh('')
+    machines.AC_setphoneInfo({ url: photo.url, isImage: true, path: photo.path })
+    await router.push('/digMachine/digMachineLoadingConfig')
+  }
+
+  return () => {
+    machines.MU_DIG_getPlateInit()
+    // Not awaited: a camera that never answers must not keep the button locked.
+    if (machines.isOnDutyHere) void send(() => void takePhoto())
+    else showToast('请联系老板或管理员将挖机分配至工地')
+  }
+}

@@ -1,0 +1,40 @@
+import type { DiggerBossConfig } from '@/api/endpoints/diggerBoss'
+import { is, listOf, sameId, type Id } from '@/utils/loose'
+
+/** Which machines the boss's administrators manage. */
+export interface Assignment {
+  assists: boolean
+  getsNew: boolean
+  /** By the administrator's user id. */
+  machines: Record<Id, Id[]>
+}
+
+export interface Assignable {
+  userIds: Id[]
+  machineIds: Id[]
+}
+
+const forEach = (userIds: Id[], machinesOf: (userId: Id) => Id[]) =>
+  Object.fromEntries(userIds.map((userId) => [userId, machinesOf(userId)]))
+
+export const assignmentOf = (config: DiggerBossConfig, { userIds, machineIds }: Assignable): Assignment => ({
+  assists: is(config.assistManage, 1),
+  getsNew: is(config.autoAssign, 1),
+  machines: forEach(userIds, (userId) => {
+    const listed = listOf(config.assignedMachines?.[userId])
+    return machineIds.filter((id) => listed.some((one) => sameId(one, id)))
+  }),
+})
+
+/** On gives everybody every machine; off takes all away. */
+export const withAssistance = (assists: boolean, { getsNew }: Assignment, all: Assignable): Assignment => ({
+  assists,
+  getsNew: assists && getsNew,
+  machines: forEach(all.userIds, () => (assists ? all.machineIds : [])),
+})
+
+export const savedAssignment = ({ assists, getsNew, machines }: Assignment): DiggerBossConfig => ({
+  assistManage: assists ? 1 : 0,
+  autoAssign: getsNew ? 1 : 0,
+  assignedMachines: machines,
+})

@@ -1,0 +1,41 @@
+import dayjs from 'dayjs'
+import type { AnalysedLoading, AnalysisSegment } from '@/api/endpoints/digMachine'
+import { pathsOf, photoUrl } from '@/components/orders/pictures/pictures'
+import { listOf } from '@/utils/loose'
+import { isValidPlate } from '@/utils/validate'
+import { cameraHost } from '../camera'
+
+export const loadingCount = (segments: AnalysisSegment[]) =>
+  segments.reduce((sum, { loading_ids }) => sum + listOf(loading_ids).length, 0)
+
+export const periodText = ({ start_time, end_time }: AnalysisSegment) =>
+  [start_time, end_time].map((time) => (time ? dayjs(time).format('HH:mm:ss') : '-')).join(' ~ ')
+
+/** A review that has come out in English helps nobody here. */
+export function reviewOf({ summary }: AnalysisSegment) {
+  const latin = summary?.match(/[a-z]/gi)?.length ?? 0
+  return summary?.trim() && latin <= summary.length / 2 ? summary : '暂无作业分析。'
+}
+
+/** The address that the camera gives is one of its own network. */
+export function clipOf({ video_url }: AnalysisSegment, ipAddress?: string) {
+  const address = (typeof video_url === 'string' ? video_url : video_url?.src || video_url?.url || '').trim()
+  const [withHost, path] = /^https?:\/\/[^/?#]*([^?#]*)/i.exec(address) ?? []
+  return withHost && ipAddress ? cameraHost(ipAddress, 'video') + path : address
+}
+
+function loadingTime(time: string, date: string) {
+  return time.includes(' ') && time.includes(':')
+    ? dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+    : `${date} ${time}`
+}
+
+export const factsOf = (loading: AnalysedLoading, date: string) => ({
+  '挖机司机：': loading.driver_name || '-',
+  '装车车牌：': isValidPlate(loading.car_plate_number ?? '') ? loading.car_plate_number : '-',
+  '所在工地：': loading.project_title || '-',
+  '装车时间：': loading.create_time ? loadingTime(loading.create_time, date) : '-',
+})
+
+export const imagesOf = ({ img_url }: AnalysedLoading) =>
+  pathsOf(typeof img_url === 'string' ? img_url.split(',').map((path) => path.trim()) : img_url).map(photoUrl)

@@ -1,0 +1,78 @@
+import { showFailToast, showToast } from 'vant'
+import { computed } from 'vue'
+import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { offerCall } from '@/components/attendance/offerCall'
+import { askQuestion, type Question } from '@/components/sheets/question'
+import type { Answer } from '@/composables/useAnswer'
+import { usePage } from '@/composables/usePage'
+import { useSending } from '@/composables/useSending'
+import { useDriverStore } from '@/store/driver'
+import { useUserStore } from '@/store/user'
+import { is, sameId } from '@/utils/loose'
+import { holderIn, type Duty } from './useDuty'
+
+const questions = (plate: string): Record<Duty, Question> => ({
+  here: { title: '下班提示', text: '您确定下班吗？' },
+  off: { title: '上班提示', text: '您确定上班吗？' },
+  elsewhere: {
+    title: '上班提示',
+    text: ['您当前正在驾驶其他车辆上班\n确定切换为', { text: plate, colour: 'main' }, '？'],
+  },
+})
+
+/** The clock button of the selected truck. */
+export function useClock(duty: Answer<Duty>) {
+  const driver = useDriverStore()
+  const user = useUserStore()
+  const { router, visit } = usePage()
+  const { sending, send } = useSending()
+  const withPhoto = computed(() => is(driver.workConfig.is_photo, 1))
+
+  const openPhotoPage = (type: '1' | '2') =>
+    router.push({ path: '/driver/driverMachineWork', query: { type } })
+
+  async function goOffWork() {
+    if (withPhoto.value) return openPhotoPage('2')
+    await driver.AC_goOffWorkDriver({ userId: user.info.id, roleId: user.info.selectedRole })
+    void duty.reload()
+  }
+
+  async function clockIn(isHere: () => boolean) {
+    const { car_id_FK: carId, captain_user_id_FK } = driver.selected
+    const truck = { userId: user.info.id, carId }
+    await driver.AC_carIsWorking(truck)
+    if (!isHere()) return
+    if (!withPhoto.value) {
+      await driver.AC_gotoWorkInner({ ...truck, captainId: captain_user_id_FK || '' })
+      return void duty.reload()
+    }
+    const position = await ask(jsbridge.GetLocation, undefined)
+    if (isHere()) await (succeeded(position) ? openPhotoPage('1') : showToast('请开启位置权限'))
+  }
+
+  async function tryToClockIn() {
+    const isHere = visit()
+    await clockIn(isHere).catch((refusal) => {
+      const holder = holderIn(refusal)
+      if (!holder || !isHere()) throw refusal
+      // He has the truck himself: the answer to his last clock-in was lost.
+      if (sameId(holder.mobile, user.info.mobile)) void duty.reload()
+      else void offerCall(holder, '司机', '车辆')
+    })
+  }
+
+  async function clock() {
+    if (duty.state.value === 'failed') {
+      showFailToast('网络信号差!')
+      return void duty.reload()
+    }
+    const now = duty.data.value
+    if (!now || sending.value) return
+    // The photo page is a step of its own, but doesn't tell of the other truck.
+    const needsConsent = !withPhoto.value || now === 'elsewhere'
+    if (needsConsent && !(await askQuestion({ ...questions(driver.plate)[now], confirmText: '确定' }))) return
+    await send(now === 'here' ? goOffWork : tryToClockIn)
+  }
+
+  return { clock, isBusy: computed(() => sending.value || duty.state.value === 'loading') }
+}

@@ -1,0 +1,83 @@
+import type { SiteOrder } from '@/api/endpoints/order'
+import { placeTicketApi, type NewPlaceOrder } from '@/api/endpoints/placeTicket'
+import { jsbridge } from '@/api/jsbridge'
+import { pathsOf } from '@/components/orders/pictures/pictures'
+import { passThrough } from '@/store/passThrough'
+import { usePlaceStore } from '@/store/place'
+import { usePlaceAdminStore } from '@/store/placeAdmin'
+import { useUserStore } from '@/store/user'
+import { DMC_CUT } from '@/utils/local_key'
+import { isOn, type Id } from '@/utils/loose'
+
+/** How a truck is let in: with a soil ticket, or with the ticket of its building site. */
+export interface Admission {
+  title: string
+  button: string
+  /** For a refusal without words. */
+  fallback: string
+  /** What keeps it from being sent, and the field that lacks it. */
+  lack(order?: SiteOrder): { text: string; anchor?: string } | undefined
+  send(order?: SiteOrder): Promise<unknown>
+  /** To the page with the scan buttons. */
+  pagesBack(): number
+}
+
+const capturesPlates = () => isOn(usePlaceAdminStore().config.plateScan)
+const asText = (paths: string[]) => (paths.length ? JSON.stringify(paths) : undefined)
+
+function newPlaceOrder(linked?: SiteOrder): NewPlaceOrder {
+  const { project, carWeight, newcarWeight } = usePlaceStore()
+  const { place_id, useTicketInfo, plateCheck, extraImgPath } = usePlaceAdminStore()
+  return {
+    unloadingAreaId: place_id,
+    ticketId: String(useTicketInfo.id),
+    muckplaceId: String(project.id),
+    buildingOrderSn: linked && String(linked.order_sn),
+    weightLoad: carWeight,
+    weightIn: newcarWeight,
+    carPlateNumber: linked ? undefined : plateCheck.plateNumber,
+    imgPaths: capturesPlates() ? asText(pathsOf(plateCheck.path)) : undefined,
+    hopperImg: asText(pathsOf(extraImgPath.map(({ path }) => path))),
+  }
+}
+
+export const bySoilTicket: Admission = {
+  title: '土票扫描确认',
+  button: '确认',
+  fallback: '-',
+  lack() {
+    if (!usePlaceAdminStore().useTicketInfo.serial_number) return { text: '获取土票信息失败，请重新扫描土票' }
+  },
+  async send(linked) {
+    const admin = usePlaceAdminStore()
+    const plate = admin.plateCheck
+    await admin.AC_Place_CreateOrder(newPlaceOrder(linked))
+    // The next truck's plate may be held by now.
+    if (admin.plateCheck === plate) admin.Mu_Place_plateCheck({})
+  },
+  pagesBack: () => (capturesPlates() ? 2 : 1),
+}
+
+export const bySiteTicket: Admission = {
+  title: '小票扫描确认',
+  button: '确认卸土',
+  fallback: '操作失败',
+  lack(order) {
+    if (!order) return { text: '未扫描到工单!' }
+    if (usePlaceAdminStore().place_id === '') return { text: '请选择卸土区域', anchor: 'area' }
+  },
+  send: (order) =>
+    passThrough(placeTicketApi.muckplaceUnLoading)({
+      order_sn: order?.order_sn,
+      weight_in: usePlaceStore().newcarWeight,
+      muck_place_id: String(usePlaceStore().project.id),
+      user_id: useUserStore().info.id,
+      unloading_area_id: usePlaceAdminStore().place_id,
+    }),
+  pagesBack: () => 1,
+}
+
+/** Only where this phone is set to do so. */
+export function raiseBarrier(projectID: Id) {
+  if (Number(localStorage.getItem(`${DMC_CUT}_${projectID}`)) > 0) jsbridge.openRoadgate({ projectID })
+}

@@ -1,0 +1,64 @@
+import type { PlaceSeeData } from '@/api/endpoints/place'
+import { onShown } from '@/composables/onShown'
+import { usePlaceStore } from '@/store/place'
+import { usePlaceAdminStore } from '@/store/placeAdmin'
+import { useUserStore } from '@/store/user'
+import { isOn, sameId } from '@/utils/loose'
+import { Role } from '@/utils/roles'
+
+export type Limit = Exclude<keyof PlaceSeeData, 'isSeeData'>
+
+/** What stands instead of a value, by the kind of page and the field: the limit that hides it, and its text. */
+const masks = {
+  /** The data panel, the ticket check and the detail of a used ticket. */
+  ticket: {
+    batch: ['isSeeBatch', '****'],
+    code: ['isSeeCode', '****'],
+    buyer: ['isSeePurchaser', '***'],
+    used: ['isSeeUseNum', '**** 张'],
+  },
+  batchCard: {
+    batch: ['isSeeBatch', ' **** '],
+    buyer: ['isSeePurchaser', ' ***'],
+    total: ['isSeeTotal', '****张'],
+    used: ['isSeeUseNum', '****张'],
+    waiting: ['isSeeWaitNum', '****张'],
+  },
+  records: {
+    batch: ['isSeeBatch', ' **** '],
+    usedCode: ['isSeeUseNum', ' **** '],
+    unusedCode: ['isSeeCode', '****'],
+    printRange: ['isSeeCode', ' **** '],
+  },
+} satisfies Record<string, Record<string, [Limit, string]>>
+
+/** Until the server has said who is limited at the selected site, and in what, everything is hidden. */
+export function isMasked(limit: Limit) {
+  if (!useUserStore().actsAs(Role.placeAdmin)) return false
+  const { project } = usePlaceStore()
+  const { seeDataLimit, limitsKnownFor, limitsConfig, limitsConfigFor } = usePlaceAdminStore()
+  const isKnown = sameId(project.id, limitsKnownFor)
+  if (isKnown && !seeDataLimit.isSeeDataAdmin) return false
+  // The stored site may be older than the boss's last change.
+  if (!sameId(project.id, limitsConfigFor)) return true
+
+  const hides = (limits?: PlaceSeeData) => isOn(limits?.isSeeData) && isOn(limits?.[limit])
+  return hides(limitsConfig) || hides(isKnown ? seeDataLimit.placeSeeData : project.config?.placeSeeData)
+}
+
+/** `masked('ticket', 'batch', number)`: the value, or its mask. A page that shows any calls `useLimits`. */
+export function masked<Kind extends keyof typeof masks, Value>(
+  kind: Kind,
+  field: keyof (typeof masks)[Kind],
+  value: Value,
+) {
+  const [limit, text] = masks[kind][field] as [Limit, string]
+  return isMasked(limit) ? text : value
+}
+
+/** For the pages of an administrator at work: a reload of the page has lost his limits and settings. */
+export function useLimits() {
+  onShown(() => {
+    if (useUserStore().actsAs(Role.placeAdmin)) usePlaceAdminStore().resumeWork()
+  })
+}

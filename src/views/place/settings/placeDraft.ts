@@ -1,0 +1,72 @@
+import type { PlaceDraft } from '@/api/endpoints/place'
+import type { PickedAddress } from '@/api/jsbridge'
+import { regionOf } from '@/composables/pickAddress'
+
+export const draftOf = (site: PlaceDraft = {}) => ({
+  ...site,
+  title: site.title ?? '',
+  address: site.address ?? '',
+  BigAddress: site.BigAddress || site.city_path || '',
+})
+
+export function addressFields(picked: PickedAddress) {
+  const { province = '', city = '', area = '' } = picked
+  const address = picked.township || picked.city_path || ''
+  const isMunicipality = province === city || city === area
+  return {
+    ...{ province, city, area, address },
+    BigAddress: regionOf(picked),
+    cityPath: area || (isMunicipality ? province : city) || province,
+    detailedAddress: address,
+    lng: String(picked.longitude ?? ''),
+    lat: String(picked.latitude ?? ''),
+  }
+}
+
+/** `saved` is absent for a new site. */
+export function problemOf(draft: PlaceDraft, saved?: PlaceDraft) {
+  if (!draft.title) return '请输入项目名称'
+  if (draft.title.length < 5) return '渣土场项目名称不少于5个汉字！'
+  if (!draft.dumper_company) return '请选择公司名称'
+  if (!draft.BigAddress || !draft.address) return '请将项目地址补充完整！'
+  const fields = Object.keys(draft) as (keyof PlaceDraft)[]
+  if (saved && fields.every((field) => JSON.stringify(draft[field]) === JSON.stringify(saved[field])))
+    return '暂无修改项！'
+}
+
+/** The parts of a region that is stored as one text; those that it doesn't name are empty. */
+function regionParts(region: string) {
+  const upTo = (end: string) => region.slice(0, region.lastIndexOf(end) + 1)
+  const province = upTo('省')
+  const city = upTo('市').slice(province.length)
+  return { province, city, area: (upTo('区') || upTo('县')).slice(province.length + city.length) }
+}
+
+export const withCompany = (draft: PlaceDraft) => ({
+  ...draft,
+  dumpCompanyId: draft.dumper_company_id_FK,
+  dumpCompany: draft.dumper_company,
+})
+
+export const bossChange = (draft: PlaceDraft) => ({
+  ...withCompany(draft),
+  projectId: draft.id,
+  muckPlaceId: draft.id,
+  city_path: draft.BigAddress,
+})
+
+export function requestedChange({ detailedAddress: _picked, ...draft }: PlaceDraft) {
+  // Not from `city_path`: after a pick that is still the former address.
+  const named = regionParts(draft.BigAddress ?? '')
+  return {
+    ...draft,
+    province: draft.province || named.province,
+    city: draft.city || named.city,
+    area: draft.area || named.area,
+    lat: String(draft.lat ?? ''),
+    lon: String(draft.lng ?? ''),
+    manageCompany: draft.dumper_company,
+    manageCompanyId: draft.dumper_company_id_FK,
+    projectId: draft.id,
+  }
+}

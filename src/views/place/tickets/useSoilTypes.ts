@@ -1,0 +1,66 @@
+import { showToast } from 'vant'
+import { computed, ref, shallowRef } from 'vue'
+import type { SoilType } from '@/api/endpoints/place'
+import { onShown } from '@/composables/onShown'
+import { useRows } from '@/composables/useRows'
+import { useSending } from '@/composables/useSending'
+import { usePlaceStore } from '@/store/place'
+import { listOf, type Id } from '@/utils/loose'
+import { wording } from './wording'
+
+/** The soil types of the selected dumping site, and the one that is chosen or typed for a new batch. */
+export function useSoilTypes() {
+  const place = usePlaceStore()
+  const chosen = shallowRef<SoilType>()
+  const typed = ref('')
+  /** Typed ones that the server has taken: a second try of the batch must not add them again. */
+  const added = new Map<string, Id>()
+  const removal = useSending(wording, { rest: 1500 })
+
+  async function getMuckTypeList(): Promise<{ data: SoilType[] }> {
+    const { id: placeId, title } = place.project
+    const list = listOf(await place.AC_Place_getMuckTypeList({ placeId, title }))
+    return { data: list.length ? list : types.rows.value }
+  }
+  const types = useRows(getMuckTypeList, {
+    wording: { lost: wording.lost, fallback: '加载失败，请重试' },
+    subject: () => place.project.id,
+  })
+
+  function choose(type?: SoilType) {
+    chosen.value = type
+    typed.value = ''
+  }
+
+  async function addMuckType(title: string) {
+    const { data } = await place.AC_Place_addType({ placeId: place.project.id, title })
+    added.set(title, data.id)
+    return data.id
+  }
+
+  const cancalDelete = (type: SoilType) =>
+    removal.send(async () => {
+      await place.AC_Place_unbindType({ id: type.map?.[0]?.id ?? '' })
+      showToast('删除成功')
+      added.delete(type.title)
+      types.data.value = types.rows.value.filter(({ id }) => id !== type.id)
+      void types.reload()
+    })
+
+  onShown(() => {
+    choose()
+    added.clear()
+    void types.reload()
+  })
+
+  return {
+    types,
+    chosen,
+    typed,
+    choose,
+    cancalDelete,
+    title: computed(() => chosen.value?.title ?? typed.value),
+    /** A typed soil type is added to the site for it. */
+    getId: async () => chosen.value?.id ?? added.get(typed.value) ?? addMuckType(typed.value),
+  }
+}

@@ -1,0 +1,55 @@
+import dayjs from 'dayjs'
+import type { MaterialProject } from '@/api/endpoints/wareBoss'
+import { jsbridge } from '@/api/jsbridge'
+import { asker } from '@/store/asker'
+import { useWareAdminStore } from '@/store/wareAdmin'
+import { DUTY_KEY } from '@/store/wareAdmin/state'
+import { sameId } from '@/utils/loose'
+
+const YARD_SCALES = 5
+
+const weighbridges = () =>
+  [
+    ['料场进场地磅', 'SGInWagonBalance'],
+    ['料场出场地磅', 'SGOutWagonBalance'],
+  ].map(([title, mode]) => ({ title, IP: window.AppBaseConfig.yardScaleIp, port: '23', mode }))
+
+const ignore = () => {}
+
+/** The following pages work on this yard, and read its id from either field. */
+export const chooseYard = (yard: MaterialProject) =>
+  useWareAdminStore().AC_Ware_set_selected_project({ ...yard, id: yard.project_id_FK })
+
+export const loadChoices = () => void useWareAdminStore().AC_Ware_configList(asker()).catch(ignore)
+
+/** Needs no network: the server is only told. */
+export function toWorking(yard: MaterialProject, workType: string) {
+  const ware = useWareAdminStore()
+  const id = yard.project_id_FK
+  localStorage.setItem('work_type_pop', workType)
+  ware.AC_Ware_wareAdminWork({ ...asker(), projectId: id, workType }).catch(ignore)
+  ware.MU_Ware_WORKPROJECT({ id, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss'), workType })
+
+  chooseYard(yard)
+  ware.AC_Ware_get_wareConfig(id)
+  loadChoices()
+  jsbridge.getConfigServer({ projectID: id, configServers: JSON.stringify(weighbridges()) })
+  jsbridge.WagonConnect({ type: YARD_SCALES })
+}
+
+/** At once, whatever the server says to it. */
+export function endDuty() {
+  const ware = useWareAdminStore()
+  localStorage.removeItem('work_type_pop')
+  ware.MU_Ware_WORKPROJECT({})
+  ware.AC_Ware_wareAdminOff({ ...asker(), projectId: ware.project.project_id_FK! }).catch(ignore)
+}
+
+/** A duty at a yard that is no longer among them ends. */
+export async function loadOwnYards() {
+  const ware = useWareAdminStore()
+  const yards = await ware.AC_Ware_Admin_materialProjectlist(asker(), { copyOptional: true })
+  if (yards.some((yard) => sameId(yard.project_id_FK, ware.workProject.id))) return
+  ware.MU_Ware_WORKPROJECT({})
+  localStorage.removeItem(DUTY_KEY)
+}

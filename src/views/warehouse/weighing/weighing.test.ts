@@ -1,0 +1,54 @@
+import { mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import { newWeighing, type Weighing } from '@/store/wareAdmin/weighing'
+import { cleanMeasure } from './measure'
+import MeasureInput from './MeasureInput.vue'
+import { firstFault } from './weighingChecks'
+import { weighings } from './weighings'
+
+test.each([
+  ['012', '12'],
+  ['12.345', '12.34'],
+  ['1234.567', '123'],
+  ['1000', '100'],
+  ['999.99', '999.99'],
+  ['1.2.3', '1.2'],
+  ['12吨5', '12'],
+  ['abc', ''],
+  ['0', '0'],
+])('of "%s" an order keeps "%s"', (typed, kept) => expect(cleanMeasure(typed)).toBe(kept))
+
+test('12.05 can be typed key by key, and a reading of the scale replaces it', async () => {
+  const onUpdate = (modelValue: unknown) => void field.setProps({ modelValue: String(modelValue) })
+  const field = mount(MeasureInput, { props: { label: '', modelValue: '', 'onUpdate:modelValue': onUpdate } })
+  const input = field.get('input')
+  await input.trigger('focus')
+  for (const key of '12.059x') await input.setValue(input.element.value + key)
+  expect([input.element.value, field.props('modelValue')]).toEqual(['12.05', '12.05'])
+  await field.setProps({ modelValue: 25.36 })
+  expect(input.element.value).toBe('25.36')
+})
+
+const scanned = { ...newWeighing(), plateNumber: '粤B12345', inOut: '1' }
+const chosen = { materialId: -1, clientId: 2, carTypeId: 3 }
+const lost = '车牌丢失，请重新识别车牌放行'
+const byWeight = { sn: 'RL1', unit_id_FK: 1 }
+
+test.each<[form: string, order: Partial<Weighing>, open: object, fault?: string]>([
+  ['In', { plateNumber: '' }, {}, lost],
+  ['Out', {}, {}, lost],
+  ['In', {}, {}, '请选择入料名称'],
+  ['Out', { inOut: '2', materialId: 1 }, {}, '请选择出料客户'],
+  ['In', { ...chosen, carTypeId: '' }, {}, '请选择车型'],
+  ['In', chosen, {}, '请选择计量单位'],
+  ['In', { ...chosen, unitId: 1, volume: '5' }, {}, '请输入计量单位数值'],
+  ['In', { ...chosen, unitId: 2, weightIn: 5 }, {}, '请输入计量单位数值'],
+  ['In', { ...chosen, unitId: 1, weightIn: '0' }, {}, '请选择结算方式'],
+  ['In', { ...chosen, unitId: 3, settlement: '收现' }, {}, undefined],
+  ['InReplenish', { weightOut: 5 }, {}, lost],
+  ['InReplenish', { weightIn: 30 }, byWeight, '请输入空车重量'],
+  ['OutReplenish', { inOut: '2' }, byWeight, '请输入重车重量'],
+  ['InReplenish', {}, { ...byWeight, unit_id_FK: 2 }, undefined],
+])('form %s with %o and the open order %o lacks: %s', (form, order, open, fault) =>
+  expect(firstFault(weighings[`warehouseScan${form}`], { ...scanned, ...order }, open)?.text).toBe(fault),
+)

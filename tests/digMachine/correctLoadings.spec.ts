@@ -1,0 +1,64 @@
+import dayjs from 'dayjs'
+import { Role } from '../../src/utils/roles'
+import { button, toast } from '../driver/steps'
+import { expect, test } from '../support'
+
+test.beforeEach(async ({ page, sim }) => {
+  await sim.signIn(Role.diggerDriver)
+  // Yesterday has a whole shift, whatever the hour.
+  await page.clock.setSystemTime(dayjs().subtract(1, 'day').toDate())
+  await page.goto('/#/digMachine/home')
+  await page.getByText('装车单管理').click()
+})
+
+test('a driver corrects a loading, and its history tells it', async ({ page, sim }) => {
+  await button(page, '修改').first().click()
+  await button(page, '确认').click()
+  await expect(toast(page)).toHaveText('请选择土类型')
+  await page.getByRole('radiogroup').first().getByRole('radio').last().click()
+  await page.getByRole('radiogroup').nth(1).getByRole('radio').last().click()
+  await page.getByRole('radio', { name: '20', exact: true }).click()
+  await page.getByPlaceholder('请输入', { exact: true }).fill('选错了')
+  await button(page, '确认').dblclick()
+  await expect(toast(page)).toHaveText('修改成功')
+  expect(await sim.calls('/diggerapi/digger/updateOrderLoading')).toHaveLength(1)
+
+  await page.getByRole('heading', { name: 'A01' }).first().click()
+  await page.getByText('装车单修改记录').click()
+  await expect(page.getByText('方数 18方 修改为 20方；')).toBeVisible()
+  await expect(button(page, '修改装车单')).toBeVisible()
+})
+
+test('he withdraws one from its row and one from its page; a lost network keeps the reason', async ({
+  page,
+  sim,
+}) => {
+  const reason = page.getByPlaceholder('请输入删除原因')
+  const badge = page.locator('.van-badge').last()
+  await page.getByRole('tab', { name: '装车单删除' }).click()
+  await button(page, '删除').first().click()
+  await button(page, '确认').click()
+  await expect(toast(page)).toHaveText('请输入删除原因')
+  await reason.fill('重 复😀')
+  await sim.set({ network: 'off' })
+  await button(page, '确认').click()
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await expect(reason).toHaveValue('重复')
+  await sim.set({ network: 'fine' })
+  await button(page, '确认').click()
+  await expect(badge).toHaveText('1')
+
+  const reads = (await sim.calls('/diggerapi/digger/orderLoadingListNew')).length
+  await page.getByRole('heading', { name: 'A01' }).first().click()
+  await button(page, '删除装车单').click()
+  await reason.fill('空车')
+  await button(page, '确认').click()
+  await expect(badge).toHaveText('2')
+  expect(await sim.calls('/diggerapi/digger/orderLoadingListNew')).toHaveLength(reads)
+
+  await button(page, '已删除').click()
+  await page.getByText('空车').click()
+  await expect(page.getByText('审批人')).toBeHidden()
+  await expect(page.locator('.stamp')).toHaveText('已删除')
+  await expect(button(page, '删除装车单')).toBeHidden()
+})

@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test'
+import { Role } from '../../src/utils/roles'
+import { expect, test } from '../support'
+import { station, tap } from './atScale'
+
+const toast = (page: Page) => page.locator('.van-toast')
+const cardOf = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
+
+test('the administrator goes on duty without the server, and at one yard at a time', async ({
+  page,
+  sim,
+}) => {
+  await sim.signIn(Role.wareAdmin)
+  await page.route('**/api/work/work', (route) => route.abort())
+  await page.goto('/')
+  await cardOf(page, '盐田再生骨料场').click()
+  await page.getByRole('dialog', { name: '请选择上班班次' }).getByRole('button', { name: '取消' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await cardOf(page, '盐田再生骨料场').click()
+  await page.getByRole('button', { name: '晚班' }).click()
+  await expect(page).toHaveURL(station)
+
+  await page.goto('/#/warehouseAdmin/home')
+  await expect(page.getByRole('listitem').first()).toContainText(/盐田再生骨料场.*上班中/)
+  await cardOf(page, '石岩砂石料场').click()
+  await expect(toast(page)).toHaveText('您正在其它料场上班，请先下班')
+  await cardOf(page, '盐田再生骨料场').click()
+  await expect(page).toHaveURL(station)
+  expect(await sim.calls('getConfigServer', 'WagonConnect')).toMatchObject([
+    {
+      params: { projectID: 602, configServers: expect.stringMatching(/SGInWagonBalance.*SGOutWagonBalance/) },
+    },
+    { params: { type: 5 } },
+  ])
+})
+
+test('the home loads again when the connection is back, but not while it is hidden', async ({
+  page,
+  sim,
+}) => {
+  const tell = (event: string) => page.evaluate((name) => dispatchEvent(new Event(name)), event)
+  await page.route('**/api/project/list', (route) => route.abort(), { times: 1 })
+  await sim.signIn(Role.wareAdmin)
+  await page.goto('/')
+  await expect(page.getByRole('status')).toContainText('网络信号差，请检查!')
+  await tell('offline')
+  await expect(page.getByRole('status')).toHaveText('无法连接网络请检查WIFI或移动网络是否正常')
+  await tell('online')
+  await cardOf(page, '石岩砂石料场').click()
+  await page.getByRole('button', { name: '白班' }).click()
+  await expect(page.getByRole('button', { name: '入料扫描' })).toBeVisible()
+  await tell('offline')
+  await tell('online')
+  await expect(page.getByText('当前上班管理员')).toContainText('；')
+  expect(await sim.calls('/api/project/list')).toHaveLength(1)
+})
+
+test('a duty at a yard that is gone ends', async ({ page, sim }) => {
+  await sim.signIn(Role.wareAdmin)
+  await page.addInitScript(() => localStorage.setItem('wareWorkingInfoKey', '{"id":603}'))
+  await page.goto('/')
+  await cardOf(page, '石岩砂石料场').click()
+  await expect(page.getByRole('dialog', { name: '请选择上班班次' })).toBeVisible()
+})
+
+test('the boss creates a yard, renames it and deletes it; a refusal keeps what he typed', async ({
+  page,
+  sim,
+}) => {
+  await sim.signIn(Role.wareBoss)
+  await page.goto('/')
+  await page.getByRole('button', { name: '添加项目' }).click()
+  const name = page.getByPlaceholder('请输入项目名称')
+  await name.fill('光明 碎石料场')
+  await page.getByPlaceholder('点击选择项目地址').click()
+  await expect(page.getByPlaceholder('请输入详细地址')).toHaveValue('莲花街道')
+  await tap(page, '确认')
+  await cardOf(page, '光明碎石料场').click()
+
+  await page.getByText('详细信息').click()
+  await tap(page, '保存')
+  await expect(toast(page)).toHaveText('暂无修改项！')
+  await name.fill('石岩砂石料场')
+  await tap(page, '保存')
+  await expect(toast(page)).toHaveText('料场名称已存在')
+  await expect(name).toHaveValue('石岩砂石料场')
+  await name.fill('光明石粉料场')
+  await tap(page, '保存')
+  await expect(toast(page)).toHaveText('修改成功')
+
+  await page.goto('/#/warehouseBoss/home')
+  const card = cardOf(page, '光明石粉料场')
+  await card.hover({ position: { x: 300, y: 30 } })
+  await page.mouse.down()
+  await page.mouse.move(100, (await card.boundingBox())!.y + 30, { steps: 4 })
+  await page.mouse.up()
+  await card.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog', { name: '删除提示' }).getByRole('button', { name: '确认' }).click()
+  await page.getByLabel('验证码').click()
+  for (const digit of '123456') await page.locator('.van-key').getByText(digit, { exact: true }).click()
+  await page.getByRole('dialog', { name: '短信验证' }).getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('listitem')).toHaveCount(2)
+  await expect(card).toHaveCount(0)
+})
+
+test("the boss compares his yards, and never sees one yard's report under another", async ({ page, sim }) => {
+  await sim.signIn(Role.wareBoss)
+  await page.goto('/')
+  await expect(cardOf(page, '石岩砂石料场')).toBeVisible()
+  await page.getByRole('button', { name: '今天' }).click()
+  await page.getByText('过去七天').click()
+  await expect(page.getByRole('definition').first()).toHaveText('2')
+
+  let answerFirstYard = () => {}
+  const released = new Promise<void>((resolve) => (answerFirstYard = resolve))
+  await page.route('**/getDetailCountByDate', async (route) => {
+    if (route.request().postDataJSON().projectId === 601) await released
+    await route.continue()
+  })
+  await tap(page, '详情')
+  await page.getByRole('tab', { name: '盐田再生骨料场' }).click()
+  await expect(page.getByText('暂无数据')).toHaveCount(2)
+  const late = page.waitForResponse('**/outOrder/getDetailCountByDate')
+  answerFirstYard()
+  await (await late).finished()
+  await expect(page.getByText('工单数：0车')).toHaveCount(2)
+
+  await page.getByRole('tab', { name: '石岩砂石料场' }).click()
+  await expect(page.getByText('工单数：5车')).toHaveCount(2)
+  expect(await sim.calls('/api/order/getProjectCountList')).toHaveLength(3)
+})
