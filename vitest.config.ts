@@ -7,6 +7,7 @@ export default mergeConfig(
     test: {
       include: ['{src,sim}/**/*.test.ts'],
       environment: 'happy-dom',
+      pool: 'threads',
       setupFiles: ['./src/testSetup.ts'],
       // A busy machine takes its time.
       testTimeout: 20000,

@@ -45,6 +45,7 @@ for (const [fate, hinder] of Object.entries({ late: holdBack, 'out of reach': cu
 test('the gate opens with its icons when the network is lost after the first page', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
   await page.addInitScript(() => localStorage.setItem('Project.Selected.id', '101'))
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(2000))
   // A first page without any icon.
   await page.addInitScript(() => {
     const sheet = new CSSStyleSheet()

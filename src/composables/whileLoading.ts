@@ -1,4 +1,5 @@
 import { closeToast, showLoadingToast } from 'vant'
+import { nextTick } from 'vue'
 
 /** Says what is going on, and takes no other taps, until an action has ended. */
 export async function whileLoading<T>(message: string, action: () => Promise<T>) {
@@ -6,6 +7,8 @@ export async function whileLoading<T>(message: string, action: () => Promise<T>)
   try {
     return await action()
   } finally {
-    closeToast()
+    // There is only one toast: what the action has said in it meanwhile must stay.
+    await nextTick()
+    if (document.querySelector('.van-toast--loading')) closeToast()
   }
 }

@@ -10,9 +10,12 @@ function fetchNamed(names: string[]) {
 }
 
 function fetchPages() {
-  watchEffect(() => useUserStore().actsAs(Role.diggerDriver) && fetchNamed(excavatorPages))
-  watchEffect(() => useUserStore().actsAs(Role.wareAdmin) && fetchNamed(yardPages))
-  fetchNamed(gatePages)
+  const user = useUserStore()
+  watchEffect(() => {
+    if (user.actsAs(Role.siteAdmin, Role.driver)) fetchNamed(gatePages)
+    if (user.actsAs(Role.diggerDriver)) fetchNamed(excavatorPages)
+    if (user.actsAs(Role.wareAdmin)) fetchNamed(yardPages)
+  })
   importPageTable().catch(() => {})
 }
 

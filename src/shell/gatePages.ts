@@ -1,4 +1,4 @@
-/** The routes that open without a network: their pages are fetched right after the first one. */
+/** The routes that open without a network: for those who work at a gate, they are fetched after the first page. */
 export const gatePages = [
   'siteAdminHome',
   'SiteCarDriverHome',
@@ -12,7 +12,7 @@ export const gatePages = [
   'orderModify',
 ]
 
-/** The same for an excavator driver. Nobody else fetches them. */
+/** The same for an excavator driver. */
 export const excavatorPages = [
   'digMachineHome',
   'digMachineProjectView',

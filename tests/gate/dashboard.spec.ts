@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { pull } from '../pull'
 import { expect, test } from '../support'
+import { askServer } from './steps'
 
 async function openGate(page: Page) {
   await page.goto('/')
@@ -123,6 +124,9 @@ test('an answer that can’t be drawn costs its panel only, and can be asked for
 })
 
 test('a truck driver looks at his own figures, site by site', async ({ page, sim }) => {
+  // His simulated releases of the last hours may all be yesterday's.
+  const released = { index: 1, orderSn: 'OUT1', projectId: 101, plateNumber: '粤B7K777', manageOutId: 3 }
+  await askServer(page, '/native/order', { ...released, finishTime: new Date().toLocaleString('sv') })
   await sim.signIn(Role.driver)
   await page.goto('/#/siteCarDriver/home')
   await page.getByRole('button', { name: '详情' }).click()

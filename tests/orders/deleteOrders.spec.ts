@@ -70,6 +70,8 @@ test('an entry is found, looked at, deleted and restored', async ({ page, sim })
   const createTime = await page.evaluate(() => new Date().toLocaleString('sv'))
   await askServer(page, '/native/order', { ...entered, createTime, inImg: 'uploader/in.png' })
   await page.getByText('进场记录').click()
+  // Until this page is there, the search box is the gate's.
+  await expect(page.getByRole('tab', { name: '进场车辆' })).toBeVisible()
   const search = page.locator('input[type=search]:visible')
   await search.fill('7K 777')
   await expect(page.getByText('进场车数：1', { exact: true })).toBeVisible()

@@ -263,6 +263,7 @@ test('a limited administrator sees no hidden value, also after a reload with a s
   await expect(page.getByRole('article').first()).toContainText(/使用票码\s*\*{4}/)
   await page.getByRole('tab', { name: '未使用' }).click()
   await expect(page.getByRole('article').first()).toContainText('票码****')
+  await expect(page.getByRole('tab')).toHaveText([/已使用\s*\*\*/, /未使用\s*\*\*/])
   expect(await page.evaluate(() => sessionStorage.getItem('seen'))).toBeNull()
 })
 

@@ -30,6 +30,11 @@ const masks = {
     unusedCode: ['isSeeCode', '****'],
     printRange: ['isSeeCode', ' **** '],
   },
+  /** The tabs of the use record count what the batch card hides. */
+  tabs: {
+    used: ['isSeeUseNum', '**'],
+    unUse: ['isSeeWaitNum', '**'],
+  },
 } satisfies Record<string, Record<string, [Limit, string]>>
 
 /** Until the server has said who is limited at the selected site, and in what, everything is hidden. */
