@@ -20,7 +20,7 @@ test('a site administrator starts work', async ({ page, sim }) => {
   await page.goto('/#/siteAdmin/scan')
   await expect.poll(() => sim.calls('/api/user/getInfoByMobile')).toHaveLength(2)
   expect(await sim.calls('/api/app/config')).toHaveLength(1)
-  expect(await sim.calls('/diggerapi/digger/getUserAttendanceStatus')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/diggerapi/digger/getUserAttendanceStatus')).toHaveLength(1)
 })
 
 test('an expired login leads to a new one, and back to work', async ({ page, sim }) => {
