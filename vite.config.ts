@@ -22,6 +22,9 @@ const basics = [
 /** The site administrator's home needs them all: as one file they cost one round trip, not ten. */
 const siteStores = /src\/store\/(admin\/|muckplace|mucktype)/
 
+/** The same for what nearly every home is made of. */
+const homeParts = /\/(Home(Frame|Title|SiteCard|SiteList)|ProjectSearch|OverviewCard|FigureRow)\.vue/
+
 export default defineConfig({
   base: './',
   plugins: [
@@ -56,6 +59,7 @@ export default defineConfig({
             { name: 'start', tags: ['$initial'] },
             { name: 'basics', test: (id) => basics.some((file) => file.test(normalizePath(id))) },
             { name: 'siteStores', test: (id) => siteStores.test(normalizePath(id)) },
+            { name: 'homeParts', test: (id) => homeParts.test(normalizePath(id)) },
           ],
         },
       },

@@ -20,8 +20,9 @@ function installDriver() {
     const opened = await waitFor('entry page', () => shown('确认装车') && performance.now())
     await waitFor('plate', () => shown('打字修改') && shown('黄土'))
     for (const row of document.querySelectorAll('[role=radiogroup]')) row.querySelector('button').click()
+    handedOver = 0
     const confirmed = await press('确认装车')
-    await waitFor('hand-over', () => handedOver > confirmed)
+    await waitFor('hand-over', () => handedOver)
     return { entry: opened - photographed, handOver: handedOver - confirmed }
   }
 }
