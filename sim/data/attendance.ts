@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs'
 import type { DriverAttendance } from '@/api/endpoints/carBoss'
 import type { Id } from '@/utils/loose'
 import { Role } from '../../src/utils/roles.ts'
-import { sentHome, takenTrucks, truckAtWork } from '../endpoints/staffLists.ts'
+import { sentHome, takenTrucks, truckAtWork } from '../endpoints/account/staffLists.ts'
 import { perWorld, type World } from '../world.ts'
 import type { Person } from './people.ts'
 

@@ -3,7 +3,7 @@ import { changeOrder, type Changes } from '../data/orderChange.ts'
 import { enteredOrder, fromEntry, releasedOrder } from '../data/orders.ts'
 import { serveNativeApp } from '../server/serve.ts'
 import { openEntry, siteOf } from './find.ts'
-import { holdLoading } from './loadings.ts'
+import { holdLoading } from './site/loadings.ts'
 
 serveNativeApp({
   '/native/picture': (world, { path, pic }: { path: string; pic: string }) => {

@@ -5,9 +5,9 @@ import { tellFailure } from '@/api/tellFailure'
 import { parseJson } from '@/utils/json'
 import { is, toNumber, type Id } from '@/utils/loose'
 import { shiftCodeAt, workTypeDate } from '@/utils/shift'
-import { buildCustomTicketJob } from './customTicket'
-import { buildFixedTicketJob } from './fixedTicket'
-import type { TicketSource } from './ticketTexts'
+import { buildCustomTicketJob } from './releaseTicket/customTicket'
+import { buildFixedTicketJob } from './releaseTicket/fixedTicket'
+import type { TicketSource } from './releaseTicket/ticketTexts'
 
 /** What a site's tickets are printed with: its configuration, logo and boss, and who prints. */
 export type SitePrinting = Omit<TicketSource, 'order'>

@@ -3,7 +3,7 @@ import { parseJson } from '@/utils/json'
 import { is } from '@/utils/loose'
 import { boxElement, imageElement, textElement, type PrintElement } from './elements'
 import { LARGE_SIZE, textWidth } from './paper'
-import { printNumber, type TicketSource } from './ticketTexts'
+import { printNumber, type TicketSource } from './releaseTicket/ticketTexts'
 
 export const framedStamp = (text: string, y: number): PrintElement[] => [
   textElement(text, { txtSize: '7', sizeVertical: 3, x: 320, y: y - 30 }),

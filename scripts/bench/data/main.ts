@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { buildFixedTicketJob } from '@/print/fixedTicket'
+import { buildFixedTicketJob } from '@/print/releaseTicket/fixedTicket'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 

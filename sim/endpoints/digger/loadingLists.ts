@@ -4,7 +4,7 @@ import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
 import { groupBy } from '../find.ts'
-import { relink } from '../loadings.ts'
+import { relink } from '../site/loadings.ts'
 import { effectiveHours, shiftsOf, type ShiftFilter } from './findShifts.ts'
 
 const dayOf = ({ create_time }: Loading) => create_time.slice(0, 10)

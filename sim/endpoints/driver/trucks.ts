@@ -8,7 +8,7 @@ import { contactOf, type Person } from '../../data/people.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
 import { perWorld, type World } from '../../world.ts'
-import { approvalsOf } from '../approvals.ts'
+import { approvalsOf } from '../account/approvals.ts'
 import { isInPeriod, ordersOf } from '../find.ts'
 
 const bind = (userId: Id, plate: string, daysAgo = 0) => ({

@@ -12,7 +12,7 @@ import { contactOf, type Person } from '../../data/people.ts'
 import { refuse, Reply } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
-import { sentHome, truckAtWork } from '../staffLists.ts'
+import { sentHome, truckAtWork } from '../account/staffLists.ts'
 
 function signedIn(user?: Person) {
   if (!user) throw refuse('用户不存在')

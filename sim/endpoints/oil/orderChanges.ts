@@ -8,7 +8,7 @@ import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve, type Sent } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
-import { approvalsOf, isOpen, settle } from '../approvals.ts'
+import { approvalsOf, isOpen, settle } from '../account/approvals.ts'
 import { bookStock, fuelOf, fuelOrderOf, stationOf } from './world.ts'
 
 const amounts = ['oil_amount', 'urea_amount'] as const

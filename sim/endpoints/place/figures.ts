@@ -2,7 +2,7 @@ import type { UnmannedCar } from '@/api/endpoints/place'
 import type { Id } from '../../../src/utils/loose.ts'
 import { serve } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
-import { shiftCard } from '../statistics.ts'
+import { shiftCard } from '../statistics/statistics.ts'
 import { carLogOf } from './gate.ts'
 import { administratorsAt, dumpingSiteOf, isWithin, usedTickets } from './world.ts'
 

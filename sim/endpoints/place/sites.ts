@@ -9,7 +9,7 @@ import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
-import { approvalsOf, decideChange } from '../approvals.ts'
+import { approvalsOf, decideChange } from '../account/approvals.ts'
 import { dumpingSiteOf, dumpingSitesOf, isWithin, liveDumpingSites, usedTickets } from './world.ts'
 
 const bossOf = (world: World, { boss }: DumpingSite) => world.people.find(({ id }) => id === boss)!

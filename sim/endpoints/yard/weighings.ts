@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { YardOrder, YardPhotos, YardSupplement } from '@/api/endpoints/ware'
-import { yardRecordToServerOrder } from '../../../src/print/yardRecord.ts'
+import { yardRecordToServerOrder } from '../../../src/print/otherTickets/yardRecord.ts'
 import { parseJson } from '../../../src/utils/json.ts'
 import { is, toNumber, type Id } from '../../../src/utils/loose.ts'
 import { Unit, type Direction } from '../../../src/utils/yard.ts'

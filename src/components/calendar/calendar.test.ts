@@ -12,10 +12,10 @@ import { useWareAdminStore } from '@/store/wareAdmin'
 import { currentRoute } from '@/utils/currentRoute'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
-import { barText } from './barText'
+import { barText } from './bars/barText'
 import { loadMarks } from './marks'
 import { statRange } from './statRange'
-import WorkTypeCalendarBar from './WorkTypeCalendarBar.vue'
+import WorkTypeCalendarBar from './bars/WorkTypeCalendarBar.vue'
 
 enableAutoUnmount(afterEach)
 

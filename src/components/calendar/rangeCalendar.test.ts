@@ -10,7 +10,7 @@ import { useUserStore } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
-import { loadBarMarks } from './barMarks'
+import { loadBarMarks } from './bars/barMarks'
 import CustomCalendar from './CustomCalendar.vue'
 import MarkedCalendar from './MarkedCalendar.vue'
 

@@ -6,9 +6,9 @@ import { pushReleasedPlateHistory } from '@/api/plateCheck'
 import { useProjectStore } from '@/store/project'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
-import AddPlatename from './AddPlatename.vue'
+import AddPlatename from './editors/AddPlatename.vue'
 import GatePlates from './GatePlates.vue'
-import InputEditCarPlate from './InputEditCarPlate.vue'
+import InputEditCarPlate from './editors/InputEditCarPlate.vue'
 import type { Decision, PlateDialogs } from './usePlateDecision'
 
 const screen = new DOMWrapper(document.body)

@@ -1,6 +1,6 @@
 import { wareAdminApi } from '@/api/endpoints/wareAdmin'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { printYardTicket } from '@/print/yardTicket'
+import { printYardTicket } from '@/print/otherTickets/yardTicket'
 import { useUserStore } from '@/store/user'
 import type { Id } from '@/utils/loose'
 import { makeLocalOrderSn } from '@/utils/orderNumber'

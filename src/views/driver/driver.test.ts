@@ -1,7 +1,7 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { usePlatePad } from '@/components/plates/usePlatePad'
+import { usePlatePad } from '@/components/plates/keyboard/usePlatePad'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'

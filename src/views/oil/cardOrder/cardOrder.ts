@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { FuelCardOrder } from '@/api/endpoints/oil'
 import type { Facts } from '@/components/orders/card/fact'
 import { pathsOf } from '@/components/orders/pictures/pictures'
-import { isInternal, momentText, payTypeText, unitPriceText } from '@/print/cardTicket'
+import { isInternal, momentText, payTypeText, unitPriceText } from '@/print/otherTickets/cardTicket'
 import { parseJson } from '@/utils/json'
 import { is, toNumber } from '@/utils/loose'
 

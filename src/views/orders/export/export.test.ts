@@ -1,7 +1,7 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import CalendarBar from '@/components/calendar/CalendarBar.vue'
+import CalendarBar from '@/components/calendar/bars/CalendarBar.vue'
 import { useCommonStore } from '@/store/common'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'

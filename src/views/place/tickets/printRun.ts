@@ -1,6 +1,6 @@
 import type { SoilTicketBatch } from '@/api/endpoints/place'
 import { askQuestion } from '@/components/sheets/question'
-import { printControl } from '@/print/soilTicket'
+import { printControl } from '@/print/otherTickets/soilTicket'
 import { usePlaceStore } from '@/store/place'
 import { usePlaceBossStore } from '@/store/placeBoss'
 import { listOf, toNumber } from '@/utils/loose'

@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import HomeMyData from '@/components/home/HomeMyData.vue'
+import HomeMyData from '@/components/home/overview/HomeMyData.vue'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'

@@ -1,4 +1,4 @@
-import type { Overview } from '@/components/home/overview'
+import type { Overview } from '@/components/home/overview/overview'
 import { useSiteBossStore } from '@/store/siteBoss'
 import { toNumber } from '@/utils/loose'
 

@@ -1,6 +1,6 @@
 import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
-import { yardRecordToServerOrder, type HeldYardOrder } from '@/print/yardRecord'
-import { printYardTicket } from '@/print/yardTicket'
+import { yardRecordToServerOrder, type HeldYardOrder } from '@/print/otherTickets/yardRecord'
+import { printYardTicket } from '@/print/otherTickets/yardTicket'
 import { parseJson } from '@/utils/json'
 import { listOf, toNumber, type Id } from '@/utils/loose'
 import { HELD_ORDER } from './yardOrder'
