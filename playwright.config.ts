@@ -1,14 +1,17 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-// A journey's today is the browser's today.
-process.env.TZ = 'Asia/Shanghai'
+// The date must not change during a journey, so around Shanghai's midnight they use a zone further west.
+const isAroundMidnight = [15, 16].includes(new Date().getUTCHours())
+process.env.JOURNEY_ZONE ??= isAroundMidnight ? 'Asia/Dubai' : 'Asia/Shanghai'
+// The tests use the browser's time zone, so that both agree on what today is.
+process.env.TZ = process.env.JOURNEY_ZONE
 
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // More of them get in each other's way.
+  // More workers slow each other down.
   workers: 6,
   // Only a failure waits this long; a busy machine must not look like one.
   timeout: 90_000,
@@ -20,11 +23,12 @@ export default defineConfig({
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: process.env.TZ,
-    launchOptions: { executablePath: findChromium() },
+    // See tests/keptBrowser.ts.
+    launchOptions: { executablePath: findChromium(), args: ['--renderer-process-limit=1'] },
     screenshot: 'only-on-failure',
   },
   webServer: {
-    // Takes the next free port, so that several runs don't meet.
+    // Takes the next free port, so that parallel runs don't collide.
     command: 'vite preview --bypass-lock',
     wait: { stdout: /127\.0\.0\.1:(?<preview_port>\d+)/ },
     gracefulShutdown: { signal: 'SIGTERM', timeout: 5000 },

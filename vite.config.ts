@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import pxtorem from 'postcss-pxtorem'
 import { defineConfig, normalizePath, type PluginOption } from 'vite'
+import { compileEarly } from './scripts/build/compileEarly.ts'
 import { fileLists } from './scripts/build/fileLists.ts'
 import { pageTable } from './scripts/build/pageTable.ts'
 import { testPages } from './scripts/build/testPages.ts'
@@ -12,17 +13,17 @@ const simulation: PluginOption = process.env.VITEST
   ? null
   : import('./sim/plugin.ts').then((sim) => sim.simulatedPlatform())
 
-/** What nearly every page needs. A fixed list: one formed by use would grow with the pages. */
+/** What nearly every page needs. A fixed list: a chunk formed by usage would grow with every page. */
 const basics = [
   /vant\/es\/(cell|field|search|pull-refresh)\//,
   /\/(PageFrame|EmptyState|AnswerFrame|PullToReload|BottomSheet|QuestionDialog)\.vue/,
   /\/(usePage|useAnswer|useRows|useSending|question)\.ts/,
 ]
 
-/** The site administrator's home needs them all: as one file they cost one round trip, not ten. */
+/** These stores are always needed together, so one chunk saves nine round trips. */
 const siteStores = /src\/store\/(admin\/|muckplace|mucktype)/
 
-/** The same for what nearly every home is made of. */
+/** One chunk, too, for the widgets that nearly every home uses. */
 const homeParts = /\/(Home(Frame|Title|SiteCard|SiteList)|ProjectSearch|OverviewCard|FigureRow)\.vue/
 
 export default defineConfig({
@@ -32,6 +33,7 @@ export default defineConfig({
     vantSheet(),
     pageTable(),
     fileLists(),
+    compileEarly(),
     testPages(),
     simulation,
   ],
@@ -52,6 +54,8 @@ export default defineConfig({
   },
   build: {
     target: ['chrome87', 'safari14'],
+    // Only the libraries for charts and for uploads are over 500 kB, and they load on demand.
+    chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: {
         codeSplitting: {

@@ -9,7 +9,7 @@ export default mergeConfig(
       environment: 'happy-dom',
       pool: 'threads',
       setupFiles: ['./src/testSetup.ts'],
-      // A busy machine takes its time.
+      // Generous, so that a busy machine doesn't cause failures.
       testTimeout: 20000,
       restoreMocks: true,
       unstubGlobals: true,

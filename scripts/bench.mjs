@@ -4,6 +4,7 @@ import { measureDrawing } from './bench/drawing.mjs'
 import { measureExport } from './bench/export.mjs'
 import { measureLoading } from './bench/loading.mjs'
 import { median, openScales, short } from './bench/measure.mjs'
+import { measureRounds } from './bench/rounds.mjs'
 import { measureShift } from './bench/shift.mjs'
 import { findChromium } from './chromium.mjs'
 import { installPackages } from './packages.mjs'
@@ -81,7 +82,7 @@ async function slowDown(page, { latency, bitsPerSecond, slowdown }) {
 async function openFirstPage(browser, { address, first }, phone) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
   await context.request.post(`${address}sim/control/signIn`, { data: { role: 4 } })
-  // The simulator's map is not ours to measure.
+  // No map: the simulated one would distort the measurement.
   await context.request.post(`${address}sim/control/phone`, { data: { hasMap: false } })
   const page = await context.newPage()
   await page.addInitScript(() => localStorage.setItem('selectedRole', '4'))
@@ -92,7 +93,7 @@ async function openFirstPage(browser, { address, first }, phone) {
   return page
 }
 
-/** Runs in the page: the kilobytes of one kind that the first page has waited for. */
+/** Runs in the page: the kilobytes of one file type that the first page has waited for. */
 async function sizeOf(extension) {
   const shown = await window.firstPage
   return performance
@@ -106,7 +107,7 @@ async function sizeOf(extension) {
 async function measureOpening(browser, subject, phone) {
   const page = await openFirstPage(browser, subject, phone)
   const tap = async (path) => {
-    // The user looks at a page before he leaves it; meanwhile the gate's pages arrive.
+    // Pauses like a real user; meanwhile the gate's pages are prefetched.
     await page.waitForTimeout(phone ? 2000 : 500)
     await page.waitForLoadState('networkidle')
     return page.evaluate((to) => window.openPage(to), path)
@@ -141,7 +142,7 @@ async function measureMemory(browser, subject) {
   return { 'memory (MB)': before, [`memory after ${changesOfPage} changes of page (MB)`]: after }
 }
 
-/** The app's medians beside the empty page's. They take turns, so that other work on the machine slows both. */
+/** The app's medians beside the empty page's. They alternate, so that machine load slows both alike. */
 async function compare(rounds, measure) {
   const results = {}
   for (let round = 0; round < rounds; round++)
@@ -172,6 +173,7 @@ const sections = {
   opening: () => compare(visits, (subject) => measureOpening(browser, subject)),
   cheapPhone: () => compare(visits, (subject) => measureOpening(browser, subject, cheapPhone)),
   memory: () => compare(1, (subject) => measureMemory(browser, subject)),
+  rounds: () => measureRounds(browser, address),
   shift: () => measureShift(browser, address),
   loading: () => measureLoading(browser, address),
   drawing: () => measureDrawing(browser, address),

@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join, relative } from 'node:path'
+import { stripVTControlCharacters } from 'node:util'
 import { installPackages } from './packages.mjs'
 
 const folder = mkdtempSync(join(tmpdir(), 'terravo-test-'))
@@ -17,13 +18,31 @@ const steps = {
     command: `vitest run --reporter=default --reporter=json --outputFile.json="${unitReport}"`,
     report: unitReport,
     count: ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests],
+    failures: ({ testResults }) =>
+      testResults.flatMap(({ name, assertionResults }) =>
+        assertionResults
+          .filter(({ status }) => status === 'failed')
+          .map(({ fullName, failureMessages }) => [
+            `${relative('.', name)}: ${fullName}`,
+            ...failureMessages,
+          ]),
+      ),
   },
   build: { command: 'npm run --silent build' },
   journeys: {
-    command: 'node scripts/installChromium.mjs && playwright test --reporter=line,json',
+    command: 'node scripts/installChromium.mjs && playwright test --reporter=dot,json',
     report: journeyReport,
     count: ({ stats }) => [stats.expected, stats.unexpected + stats.flaky],
+    failures: failedJourneys,
   },
+}
+
+function failedJourneys({ suites = [], specs = [] }) {
+  const messagesOf = ({ results }) => results.flatMap(({ errors }) => errors.map(({ message }) => message))
+  const failed = specs
+    .filter(({ ok }) => !ok)
+    .map(({ file, line, title, tests }) => [`tests/${file}:${line}: ${title}`, ...tests.flatMap(messagesOf)])
+  return [...failed, ...suites.flatMap(failedJourneys)]
 }
 
 /** The exit code, and all that the command printed. */
@@ -46,7 +65,23 @@ function countTests({ report, count }, code) {
   }
 }
 
+/** Each failed test with its messages; without any, how the step's output ends. */
+function describeFailures({ report, failures }, output) {
+  const failed = report && existsSync(report) ? failures(JSON.parse(readFileSync(report, 'utf8'))) : []
+  return failed.length ? failed.map((lines) => lines.join('\n')) : [output.trimEnd().slice(-2000)]
+}
+
+/** A log may keep only its end, so all failure messages together are limited to this many bytes. */
+const ROOM_FOR_FAILURES = 10_000
+
+function printFailures(texts) {
+  const room = Math.max(ROOM_FOR_FAILURES / texts.length, 200)
+  for (const text of texts)
+    console.log(`\n✗ ${Buffer.from(stripVTControlCharacters(text)).subarray(0, room).toString()}`)
+}
+
 const results = {}
+const failures = []
 
 async function run(name) {
   const step = steps[name]
@@ -57,7 +92,10 @@ async function run(name) {
 
   const seconds = ((performance.now() - start) / 1000).toFixed(1)
   const tests = step.report ? `, ${passed} passed, ${failed} failed` : ''
-  if (failed) console.log(`\n${output.trimEnd()}\n`)
+  if (failed) {
+    console.log(`\n${output.trimEnd()}\n`)
+    failures.push(...describeFailures(step, output).map((text) => `${name}: ${text}`))
+  }
   console.log(`${failed ? '✗' : '✓'} ${name} ${seconds} s${tests}`)
 }
 
@@ -69,15 +107,18 @@ for (const name of chosen)
 installPackages()
 const journeys = chosen.delete('journeys')
 if (journeys) chosen.add('build')
-await Promise.all([...chosen].map(run))
+const running = Object.fromEntries([...chosen].map((name) => [name, run(name)]))
 
-// Beside the other steps, a browser would be too slow.
+// The unit tests take every core; types and lint leave most of them to the browsers.
+await Promise.all([running.build, running.unit])
 if (journeys && results.build.passed) await run('journeys')
 else if (journeys) {
   results.journeys = { passed: 0, failed: 1 }
   console.log('✗ journeys: nothing to open without a build')
 }
+await Promise.all(Object.values(running))
 rmSync(folder, { recursive: true })
+printFailures(failures)
 
 const sum = (what) => Object.values(results).reduce((total, result) => total + result[what], 0)
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)

@@ -5,7 +5,7 @@ interface Home {
   port: number
 }
 
-/** Tells the device, its world and the port of the world's server: none are ever mixed up. */
+/** The address names the device, its world and that world's server port, so that none get mixed up. */
 export const deviceAddress = ({ id, port }: Home, gate: Gate, kind: 'camera' | 'scale' | 'bytescale') =>
   `${gate}-${kind}.${id}.${port}.localhost`
 

@@ -2,7 +2,7 @@ import type { ApiReply } from '@/api/request'
 import type { ReleasedOrder } from './data/orders.ts'
 import type { Site } from './data/sites.ts'
 import { soilTicketsToTry } from './endpoints/place/gate.ts'
-import { accountOf, signIn, tell, type Gate, type PhoneState, type World } from './world.ts'
+import { accountOf, inTurn, signIn, tell, type Gate, type PhoneState, type World } from './world.ts'
 
 type Control = { answer(world: World, data: object): unknown }['answer']
 
@@ -32,6 +32,10 @@ export type SoilTicketToTry = ReturnType<typeof soilTicketsToTry>[number]
 export const controls: Record<string, Control> = {
   /** `{ role }` or `{ id }`; nobody without either. */
   signIn: (world, who: { role?: number; id?: number }) => signIn(world, who),
+  /** Somebody takes on other roles: `{ id, roles }`. */
+  roles(world, { id, roles }: { id: number; roles: number[] }) {
+    world.people.find((one) => one.id === id)!.roles = roles
+  },
   /** Any part of the phone's state, such as `{ network: 'off' }`. */
   phone: (world, phone: Partial<PhoneState>) => tell(world, { phone }),
   /** A truck drives past a camera of the site: `{ gate: 'exit', plate }`. */
@@ -45,7 +49,7 @@ export const controls: Record<string, Control> = {
   released: (world) => world.orders.slice(0, 12).map(ticketOf),
   soilTickets: soilTicketsToTry,
   state: (world) => world.phone,
-  log: (world) => [...world.log.values()],
+  log: (world) => inTurn([...world.log.values()]),
   /** The requests to endpoints that the simulator doesn't have. */
   lacking: (world) => [...world.log.values()].filter(({ reply }) => (reply as ApiReply)?.status === 404),
 }

@@ -40,7 +40,7 @@ function connect(device: Device, socket: WebSocket, { headers }: IncomingMessage
   world.on('error', () => socket.close())
 }
 
-/** A port that another simulator holds is asked for again, in case that one ends. */
+/** If another simulator holds the port, keeps retrying in case that one ends. */
 function listen(port: number, device: Device, ended: AbortSignal) {
   if (ended.aborted) return
   const server = new WebSocketServer({ host: '127.0.0.1', port })

@@ -3,7 +3,7 @@ import { createWorld, type PhoneState, type World } from './world.ts'
 
 const worlds = new Map<string, World>()
 
-/** Vite restarts its server when a file of the simulator changes: the phones don't notice. */
+/** Kept on `globalThis`, so that the phones survive Vite's restart when a simulator file changes. */
 const kept = globalThis as { phones?: Map<string, PhoneState> }
 const phones = (kept.phones ??= new Map())
 
@@ -21,7 +21,7 @@ function worldNamed(id: string, port?: number) {
 /** The world of a browser; one that comes for the first time gets its own. */
 export function worldOf({ headers, socket }: IncomingMessage, response?: ServerResponse) {
   const { sim, zone } = Object.fromEntries(new URLSearchParams(headers.cookie?.replace(/; */g, '&')))
-  // Servers and phones are in one country: the app compares their clocks.
+  // The servers take the browser's time zone, because the app compares their clocks.
   if (zone && zone !== process.env.TZ) process.env.TZ = zone
 
   const id = /^[a-z0-9-]+$/.test(sim ?? '') ? sim : Math.random().toString(36).slice(2, 10)

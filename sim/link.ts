@@ -6,8 +6,8 @@ import { tell, type Listener, type Message } from './world.ts'
 export const readMessage = (data: RawData): Message => JSON.parse((data as Buffer).toString())
 
 /**
- * The line on which a world, its phone, its devices and its panel talk: a socket at `/sim/link`.
- * With `?state` it begins with the phone's state.
+ * The socket at `/sim/link` over which a world, its phone, its devices and its panel talk. With `?state` its
+ * first message is the phone's state.
  */
 export function attachLink({ httpServer }: ViteDevServer | PreviewServer) {
   const sockets = new WebSocketServer({ noServer: true })
@@ -18,7 +18,11 @@ export function attachLink({ httpServer }: ViteDevServer | PreviewServer) {
       const listener: Listener = (message) => client.send(JSON.stringify(message))
       world.listeners.add(listener)
       if (request.url?.endsWith('?state')) listener({ phone: world.phone })
-      client.on('message', (text) => tell(world, readMessage(text), listener))
+      client.on('message', (text) => {
+        const message = readMessage(text)
+        if (message.echo) listener(message)
+        else tell(world, message, listener)
+      })
       client.on('close', () => world.listeners.delete(listener))
     })
   })

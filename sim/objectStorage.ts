@@ -4,7 +4,7 @@ const fetch = window.fetch.bind(window)
 
 const inThisWorld = (url: string) => url.replace(/^https:\/\/[^/]+\.aliyuncs\.com(:\d+)?\//, '/sim/storage/')
 
-// What the page sends to the object storage stays in this world.
+// Redirects the page's object storage requests to this simulated world.
 window.fetch = async (address, options) => {
   const url = address instanceof Request ? address.url : address.toString()
   if (!url.includes('.aliyuncs.com')) return fetch(address, options)

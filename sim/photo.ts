@@ -24,7 +24,7 @@ const encode = (svg: string) =>
 const decode = (base64: string) =>
   new TextDecoder().decode(Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0)))
 
-/** The same as the page gets it, a data URL. */
+/** Like `drawPhoto`, as the data URL that the page gets. */
 export const photo = (title: string, caption?: string) => encode(drawPhoto(title, caption))
 
 interface Stamp {

@@ -1,4 +1,5 @@
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import { serveBuiltFiles } from './builtFiles.ts'
 import { forgetBundles } from './bundle.ts'
 import { startDevices } from './devices.ts'
 import { worldOf } from './http.ts'
@@ -23,7 +24,10 @@ export function simulatedPlatform(): Plugin {
       start(server)
       server.watcher.on('change', (file) => file.includes('/sim/') && forgetBundles())
     },
-    configurePreviewServer: start,
+    configurePreviewServer(server) {
+      serveBuiltFiles(server)
+      start(server)
+    },
     closeServer: stop,
     closePreviewServer: stop,
   }
@@ -44,7 +48,7 @@ async function handle(route: Route, exchange: Exchange, next: (error: unknown) =
   try {
     await route(exchange)
   } catch (error) {
-    // A browser that has left waits for no answer.
+    // No error if the browser has already closed the connection.
     if (!exchange.request.socket.destroyed) next(error)
   }
 }

@@ -24,7 +24,7 @@ export interface Exchange {
 
 export type Route = (exchange: Exchange) => unknown
 
-/** What the simulator answers, by the beginning of the address; the rest is the app's. */
+/** The simulator's handlers by path prefix; all other addresses go to the app. */
 export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Route> => ({
   [`/${env.VITE_BRIDGE_SCRIPT}`]: sendBridge,
   '/testpages/bridge.js': sendBridge,
@@ -71,14 +71,14 @@ export const routesFor = ({ env, publicDir }: ResolvedConfig): Record<string, Ro
   '/sim/map.js': async ({ response }) => send(response, await bundle('map/service.ts'), 'text/javascript'),
   '/sim/panel.js': async ({ response }) => send(response, await bundle('panel/panel.ts'), 'text/javascript'),
   '/sim/': async ({ response, world }) => {
-    // Who comes for the first time stands at a gate at once.
+    // A first-time visitor is signed in as the site administrator.
     if (!world.log.size && !world.phone.user) signIn(world, { role: Role.siteAdmin })
     send(response, await readFile(new URL('panel/index.html', import.meta.url), 'utf8'), 'text/html')
   },
 })
 
 async function sendBridge({ response, world }: Exchange) {
-  const simulation = JSON.stringify({ world: world.id, phone: world.phone })
+  const simulation = JSON.stringify({ world: world.id, phone: world.phone, firstTurn: Date.now() * 100 })
   const script = world.phone.native
     ? `const simulation = ${simulation};\n${await bundle('phone/bridge.ts')}`
     : '// An ordinary browser has no native app.'
@@ -104,15 +104,16 @@ const serve =
     if (lost) return tell(world, { call: { id: randomUUID(), name: path, params: data, lost } })
 
     const { method = 'GET', headers } = request
-    const body = await answer(world, { server, method, path, data, authorization: headers.authorization })
+    const [authorization, turn] = [headers.authorization, Number(headers.turn) || undefined]
+    const body = await answer(world, { server, method, path, data, authorization, turn })
     send(response, JSON.stringify(body), 'application/json', body.status === 401 ? 401 : 200)
   }
 
-/** Lets a request through as well as the world's network does. Says why when it doesn't. */
+/** Applies the world's network state to a request. Gives the reason when it is lost. */
 async function overNetwork({ request, response, world }: Exchange) {
   const { network } = world.phone
   if (network === 'off') {
-    // After a bare close the browser would send the request again.
+    // Sends an invalid reply: after a plain close the browser would send the request again.
     request.socket.end('no network')
     return 'no network'
   }

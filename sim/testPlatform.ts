@@ -42,7 +42,7 @@ export function simulate({ role, id, ...state }: { role?: number; id?: number } 
       download: async (url) => photo(url),
     },
     report: (call) => tell(world, { call }),
-    // The phone of an earlier test may still have something to say.
+    // Ignores callbacks from the phone of an earlier test.
     page: (name, ...args) => (world === current ? callPage(name, ...args) : undefined),
   })
 

@@ -48,6 +48,8 @@ export interface Call {
   reply?: unknown
   /** Why a request never reached its server. */
   lost?: string
+  /** Higher for a call that the page has made later. */
+  turn?: number
 }
 
 /** What a world and the pages that show it tell each other. */
@@ -58,6 +60,8 @@ export interface Message {
   truck?: { gate: Gate; plate: string }
   /** Calls a function that the app has put on the window. */
   callback?: { name: string; args: unknown[] }
+  /** Is sent back to its sender only, after all earlier messages. */
+  echo?: true
 }
 
 export type Listener = (message: Message) => void
@@ -86,7 +90,7 @@ export interface World {
   listeners: Set<Listener>
 }
 
-/** Made when somebody looks: most tests never do, and the browser's time zone is known by then. */
+/** Built lazily: most tests never read it, and by then the browser's time zone is known. */
 function later<Rows>(make: () => Rows) {
   let rows: Rows | undefined
   return { get: () => (rows ??= make()), set: (changed: Rows) => void (rows = changed) }
@@ -139,18 +143,30 @@ export function perWorld<Data>(make: (world: World) => Data) {
   }
 }
 
-/** Takes a message over and passes it on to everybody but its sender. */
+/** Applies a message to the world, and passes it on to everybody but its sender. */
 export function tell(world: World, message: Message, sender?: Listener) {
   Object.assign(world.phone, message.phone)
   if (message.call) record(world.log, message.call)
   for (const listener of world.listeners) if (listener !== sender) listener(message)
 }
 
-/** A call that is there already gets its reply. */
+/** Logs a call, or adds the reply to one that is already logged. */
 function record(log: World['log'], call: Call) {
-  log.set(call.id, call)
+  log.set(call.id, { ...log.get(call.id), ...call })
   const [oldest] = log.keys()
   if (log.size > 500) log.delete(oldest)
+}
+
+/** In the order in which the page made them; those of one name in the order in which they arrived. */
+export function inTurn(calls: Call[]) {
+  const waiting = calls.filter(({ turn }) => turn)
+  const names = [...waiting].sort((a, b) => a.turn! - b.turn!).map(({ name }) => name)
+  const take = (wanted?: string) =>
+    waiting.splice(
+      waiting.findIndex(({ name }) => name === wanted),
+      1,
+    )[0]
+  return calls.map((call) => (call.turn ? take(names.shift()) : call))
 }
 
 /** What the native app knows of the signed-in user. */

@@ -28,7 +28,7 @@ declare global {
     webVersion?: string
     /** The text of app.txt, once index.html has fetched it. */
     versionFile?: string
-    /** The files of each import in shell/lateImports.ts, from the build. */
+    /** The chunk files of each import in shell/lateImports.ts, filled in by the build. */
     lateFiles?: Record<string, string[]>
     /** Work times are shown to the minute; set by the excavator boss. */
     effectiveTime: unknown

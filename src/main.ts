@@ -17,7 +17,7 @@ import { transientKeys } from '@/shell/transientKeys'
 import { storedDiggerConfig } from '@/store/diggerConfig'
 
 dayjs.locale('zh-cn')
-// The router's first navigation, the requests and the stores all ask whether a native app is there.
+// Set first: the router's first navigation, the requests and the stores all read it.
 window.trv_app = /QQJSSDK/i.test(navigator.userAgent)
 
 const app = createApp(RootView).use(createPinia())
@@ -34,6 +34,6 @@ window.TRV_SCAN_PAGE = Boolean(localStorage.getItem('TRV_SCAN_PAGE'))
 app.use(router).mount('#app')
 jsbridge.LoadingCompleted({})
 void loadMapApi()
-// By a timer, so that the page is drawn first.
+// In a timer, so that the first page is painted first.
 const goOn = () => void setTimeout(afterFirstPage)
 router.isReady().then(goOn, goOn)

@@ -40,7 +40,7 @@ test("the sheets of Vant's components come with their imports, in Vant's order",
   const sheet = sheetFor("import {\n  showImagePreview,\n  Stepper as Counter,\n  Field,\n} from 'vant'")
   const present = (rules: string[]) => rules.filter((rule) => sheet.includes(`.van-${rule}{`))
   expect(present(['stepper', 'step', 'image-preview', 'calendar'])).toEqual(['stepper', 'image-preview'])
-  // Each of the second ones overrules the first.
+  // In each pair the second rule overrides the first, so their order matters.
   expect(sheet).toMatch(/\.van-cell\{.*\.van-field\{/s)
   expect(sheet).toMatch(/\.van-popup\{.*\.van-image-preview\{/s)
 })

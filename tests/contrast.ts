@@ -1,9 +1,12 @@
+import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import axe from 'axe-core'
+import type axe from 'axe-core'
+
+const axeScript = readFileSync('node_modules/axe-core/axe.min.js', 'utf8')
 
 /** The texts now on the page that are too faint to read, each with its colours and its contrast. */
 export async function faintTexts(page: Page): Promise<string[]> {
-  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source)
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axeScript)
   return page.evaluate(async () => {
     // What is fading in is measured as it will be. Spinners never finish.
     for (const animation of document.getAnimations())
@@ -13,7 +16,7 @@ export async function faintTexts(page: Page): Promise<string[]> {
       runOnly: ['color-contrast'],
       resultTypes: ['violations'],
       elementRef: true,
-      // Large and single characters too: sunlight makes no exceptions.
+      // Also checks large text and single characters, which are as hard to read in sunlight.
       checks: {
         'color-contrast': {
           options: {

@@ -1,6 +1,7 @@
-import { expect, test } from './support'
+import { expect } from './support'
 import { allBatches } from './sweep/plan'
 import { sweeper } from './sweep/sweeper'
+import { test } from './sweep/warmTab'
 
 // A page that needs a role, a query or a record gets one line in sweep/visits/AREA.ts.
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
-import { button, cardStation, oldStation, openAt, toast } from './oil/atStation'
+import { cardStation, oldStation, openAt } from './oil/atStation'
+import { button, toast } from './steps'
 import { expect, test } from './support'
 
 async function openYardStock(page: Page) {
@@ -41,7 +42,7 @@ for (const { role, path, open } of stocks) {
 
     await page.route(`**${path}`, (route) => route.abort())
     await fill()
-    // The button rests after each try.
+    // The button ignores taps for a moment after each try.
     await expect(async () => {
       await button(page, '确定').click()
       await expect(toast(page)).toHaveText(/网络/, { timeout: 500 })
@@ -57,6 +58,6 @@ for (const { role, path, open } of stocks) {
       await expect(amount).toHaveValue('', { timeout: 500 })
     }).toPass()
     await expect(records).toHaveCount(2)
-    expect(await sim.calls(path)).toHaveLength(2)
+    await expect.poll(() => sim.calls(path)).toHaveLength(2)
   })
 }

@@ -52,8 +52,7 @@ test('the gate opens with its icons when the network is lost after the first pag
     sheet.replaceSync('.van-icon { display: none !important }')
     document.adoptedStyleSheets = [sheet]
   })
-  await page.goto('/')
-  await page.waitForResponse(/ScanOutSignaturePage-.*\.js/)
+  await Promise.all([page.waitForResponse(/ScanOutSignaturePage-.*\.js/), page.goto('/')])
   await page.waitForFunction(() =>
     [...document.querySelectorAll('link')].every(({ href }) => performance.getEntriesByName(href).length),
   )
@@ -99,7 +98,7 @@ for (const isLate of [false, true])
       asked.push(kind)
       if (!isLate || kind === 'xhr') return route.fulfill({ body: '{"webVersion":"7.7"}' })
     })
-    // The app starts when the version has had its time.
+    // Delays the app's script, so that the version file is fetched first.
     await page.route(/assets\/index-.*\.js/, (route) => setTimeout(() => void route.continue(), 500))
     const [request] = await Promise.all([page.waitForRequest(/sim\/api/), page.goto('/')])
     expect(request.headers().webversion).toBe('7.7')

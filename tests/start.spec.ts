@@ -19,7 +19,7 @@ test('a site administrator starts work', async ({ page, sim }) => {
 
   await page.goto('/#/siteAdmin/scan')
   await expect.poll(() => sim.calls('/api/user/getInfoByMobile')).toHaveLength(2)
-  expect(await sim.calls('/api/app/config')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/app/config')).toHaveLength(1)
   await expect.poll(() => sim.calls('/diggerapi/digger/getUserAttendanceStatus')).toHaveLength(1)
 })
 

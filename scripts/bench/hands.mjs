@@ -4,7 +4,7 @@ const sample = 20
 const noAnimations =
   '*, ::before, ::after { animation-duration: 0s !important; transition-duration: 0s !important }'
 
-/** Runs in the page. */
+/** Runs in the page: installs the helpers that wait for elements and press buttons. */
 function installHands() {
   const shown = (name) =>
     [...document.querySelectorAll('button:enabled')].find(
@@ -26,7 +26,7 @@ function installHands() {
       }
       lookAgain()
     })
-  /** Presses a button, and resolves with when it was there. */
+  /** Presses a button, and resolves with the time at which it appeared. */
   const press = async (name) => {
     const button = await waitFor(name, () => {
       const found = shown(name)
@@ -41,8 +41,8 @@ function installHands() {
 }
 
 /**
- * Serves truck after truck in one page, and sets the first ones beside the last. `install` puts `serveTruck` on
- * the window, which resolves with its times; `titles` names them.
+ * Serves truck after truck in one page, and compares the first ones with the last. `install` puts
+ * `serveTruck` on the window, which resolves with its times; `titles` names them.
  */
 export async function serveTrucks(page, install, trucks, titles) {
   await page.waitForLoadState('networkidle')

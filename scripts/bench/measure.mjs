@@ -3,11 +3,11 @@ export const median = (numbers = []) => [...numbers].sort((a, b) => a - b)[Math.
 /** Some things have no counterpart in the empty page. */
 export const short = (number) => (Number.isFinite(number) ? Number(number.toPrecision(3)) : '')
 
-/** Gives a function that weighs the page, in megabytes. */
+/** Returns a function that measures the page's memory, in megabytes. */
 export async function openScales(page) {
   const devtools = await page.context().newCDPSession(page)
   return async () => {
-    // Answers and timers of the last pages come to an end.
+    // Lets the last pages' requests and timers finish.
     await page.waitForTimeout(5000)
     await devtools.send('HeapProfiler.collectGarbage')
     return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1e6

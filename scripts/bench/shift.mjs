@@ -5,7 +5,7 @@ function installGuard() {
   const { shown, waitFor, press } = window.hands
   const { invoke } = window.NativeBridge
   let handedOver = 0
-  /** How long the phone has looked for the truck's last release: the longer, the more it holds. */
+  /** How long the phone took to find the truck's last release; that grows with the orders that it holds. */
   let searched = 0
   window.NativeBridge.invoke = (space, name, { params, callback }) => {
     const start = performance.now()
@@ -27,7 +27,7 @@ function installGuard() {
     return { form: opened - confirmed - searched, handOver: handedOver - released }
   }
 
-  // The guard looks at every plate himself.
+  // Switches the plate check off, so that the guard confirms every plate.
   const params = { key: 'SMART_PLATE_SETTING_101', value: '0' }
   return new Promise((callback) => invoke('system', 'saveData', { params, callback }))
 }

@@ -3,8 +3,8 @@ import { gatePages } from '../../src/shell/gatePages.ts'
 import { allPages, isHome, pagesIn, withImportsInPlace } from './pages.ts'
 
 /**
- * Beside each `import()` the build lists the files that it needs: some 10 kB for all pages. So the imports
- * move from the routes into shell/pageTable.ts, which comes later. Only the homes and the gate keep theirs.
+ * For each `import()` the build lists the files that it needs: some 10 kB for all pages. So the imports are
+ * moved from the routes to shell/pageTable.ts, which loads later. The homes and the gate keep theirs.
  */
 export function pageTable(): Plugin {
   let table: ReturnType<typeof allPages>

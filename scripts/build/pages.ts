@@ -9,7 +9,7 @@ const routeLine = /page\(\s*'([^']+)',\s*'([^']+)',\s*'[^']*',\s*\(\) => (import
 
 const namedImport = /^const (\w+) = (\(\) => import\('[^']+'\))$/gm
 
-/** Routes that share a file may give its import a name: this writes it out in each of them. */
+/** Routes that share a file may use a named import function: this inlines it in each of them. */
 export function withImportsInPlace(text: string) {
   for (const [line, name, load] of text.matchAll(namedImport))
     text = text.replace(line, '').replace(new RegExp(`(?<=',\\s*)${name}\\b`, 'g'), load)

@@ -1,15 +1,13 @@
-import dayjs from 'dayjs'
 import type { OrderRequest } from '@/api/endpoints/admin'
 import type { ChangeRequest, JoinApplication, PlaceValues } from '@/api/endpoints/common'
 import type { FuelOrderRequest, FuelOrderValues } from '@/api/endpoints/oil'
 import { Role, roleInfo } from '../../src/utils/roles.ts'
+import { hoursAgo, timeText } from '../time.ts'
 import type { World } from '../world.ts'
 import { disputedOrders } from './fuel.ts'
 import type { ReleasedOrder } from './orders.ts'
 import { contactOf, type Person } from './people.ts'
 import { newId, type Site } from './sites.ts'
-
-export const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
 const station = { id: 501, title: '南坪加油站' }
 const yard = { id: 601, title: '石岩砂石料场' }
@@ -33,7 +31,7 @@ export const joinApplication = (
   userrole_id_FK: role,
   approval_step: [{ user: contactOf(boss) }],
   notes: '',
-  create_time: hoursAgo(0),
+  create_time: timeText(),
   from: 'app',
   ...more,
 })
@@ -55,7 +53,7 @@ export function changeRequest(
     status: 0,
     user: contactOf(administrator),
     auditor: contactOf(boss),
-    create_time: hoursAgo(0),
+    create_time: timeText(),
     detail: { before, after },
     info: after,
     ...more,
@@ -72,7 +70,7 @@ export const siteValues = ({ title, address, lng, lat, dumper_company }: Site): 
   dumperCompanyName: dumper_company?.title,
 })
 
-/** What everybody asks of everybody else when a world begins. Users are known by their ids. */
+/** The requests for approval that a new world starts with. Users are given by their ids. */
 export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
   const person = (id: number) => people.find((one) => one.id === id)!
   const who = (id: number) => contactOf(person(id))
@@ -163,7 +161,7 @@ export function approvals({ people, sites }: Pick<World, 'people' | 'sites'>) {
   return { joins, changes, fuelOrders }
 }
 
-/** Wishes of the site's administrator about its latest releases; one order is gone already. */
+/** The site administrator's requests about its latest releases; one of the orders is already deleted. */
 export function orderRequests(orders: ReleasedOrder[]): OrderRequest[] {
   const abnormal = orders.filter(({ normal }) => normal !== '1')
   const request = (type: 0 | 1, { order_sn, project_title, abnormal_remark, status }: ReleasedOrder) => ({

@@ -3,6 +3,7 @@ import type { DriverAttendance } from '@/api/endpoints/carBoss'
 import type { Id } from '@/utils/loose'
 import { Role } from '../../src/utils/roles.ts'
 import { sentHome, takenTrucks, truckAtWork } from '../endpoints/account/staffLists.ts'
+import { timeText } from '../time.ts'
 import { perWorld, type World } from '../world.ts'
 import type { Person } from './people.ts'
 
@@ -11,7 +12,6 @@ export interface ClockIn extends DriverAttendance {
   begin_working_time: string
 }
 
-const TIME = 'YYYY-MM-DD HH:mm:ss'
 const DAYS_BACK = 70
 const addresses = ['深圳市南山区滨海大道3001号', '深圳市宝安区西乡大道停车场', '深圳市龙岗区坂雪岗大道88号']
 
@@ -22,7 +22,7 @@ function clockIn({ id, username }: Person, plate: string, start: Dayjs): ClockIn
     driverId: id,
     driver: { username },
     car_plate_number: plate,
-    begin_working_time: start.format(TIME),
+    begin_working_time: timeText(start),
     stop_working_time: '',
     address_on: addresses[id % 3],
     img_on: 'attendance/上班打卡.jpg',
@@ -33,7 +33,7 @@ function clockIn({ id, username }: Person, plate: string, start: Dayjs): ClockIn
 /** A shift that the boss ends has no photo and no address of its end. */
 function clockOff(shift: ClockIn, end: Dayjs, isForced: boolean) {
   return Object.assign(shift, {
-    stop_working_time: end.format(TIME),
+    stop_working_time: timeText(end),
     hours: end.diff(shift.begin_working_time, 'hour', true).toFixed(2),
     off_status: isForced ? 1 : 0,
     address_off: isForced ? '' : addresses[end.date() % 3],
@@ -99,7 +99,7 @@ export const runningShift = (world: World, driver: Person) =>
 export const driverAtTheWheel = (world: World, plate: Id | undefined) =>
   driversOf(world).find((driver) => plate && truckAtWork(world, driver)?.plate === plate)
 
-/** Drivers who know that their shift is over. */
+/** Drivers who have been told that their shift is over. */
 export const knowsOfEnd = new WeakSet<Person>()
 /** Drivers whose shift ended when the boss changed the way of clocking in. */
 export const endedByMode = new WeakSet<Person>()
@@ -111,7 +111,7 @@ export function goOffWork(world: World, driver: Person, proof = { address_off: '
   knowsOfEnd.add(driver)
 }
 
-/** Ends his shift with another truck, if he has one. */
+/** Clocks a driver in, and ends his shift with another truck if he has one. */
 export function goToWork(
   world: World,
   driver: Person,

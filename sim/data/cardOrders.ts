@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { FuelCardOrder } from '@/api/endpoints/oil'
+import { timeText } from '../time.ts'
 
 const vehicles = [
   { car_plate_number: '粤BD12345', driver_user: { driver_name: '刘德福' } },
@@ -8,7 +9,7 @@ const vehicles = [
   { machine_number: '挖机01', driver_user: null },
 ]
 
-/** Those of today wait, wait, wait, are done, refunded and done. */
+/** Today's orders: three waiting, one done, one refunded, one done. */
 const statusesOfToday = [0, 0, 0, 1, 2, 1]
 
 function paidAt(index: number) {
@@ -19,7 +20,7 @@ function paidAt(index: number) {
     index < today
       ? now.subtract((now.diff(morning) * (index + 1)) / (3 * today))
       : morning.subtract(5 * (index - today + 1), 'hour')
-  return moment.format('YYYY-MM-DD HH:mm:ss')
+  return timeText(moment)
 }
 
 /** A week of the station whose drivers pay by card, newest first. */
@@ -49,7 +50,7 @@ export const cardOrders = () =>
       kilogram: vehicle.machine_number ? 0 : 86420.5 - 210 * i,
       before_volume: 185,
       before_count: 14,
-      before_time: dayjs(create_time).subtract(2, 'day').format('YYYY-MM-DD HH:mm:ss'),
+      before_time: timeText(dayjs(create_time).subtract(2, 'day')),
       img: JSON.stringify({
         carPlateImg: vehicle.machine_number ? '' : 'uploader/车牌.png',
         sceneIng: status === 1 ? ['uploader/加油枪.png'] : [],

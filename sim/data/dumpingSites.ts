@@ -11,13 +11,14 @@ import type {
 } from '@/api/endpoints/place'
 import type { PlaceUnloading } from '@/api/endpoints/placeTicket'
 import { deviceAddress } from '../address.ts'
+import { timeText } from '../time.ts'
 import type { World } from '../world.ts'
 import { newId } from './sites.ts'
 
 export interface Batch extends SoilTicketBatch {
   count: number
   used_count: number
-  /** By their numbers. They don't hold their batch. */
+  /** Ordered by their numbers, and without their batch. */
   tickets: SoilTicket[]
   /** Newest first. */
   prints: SoilTicketPrint[]
@@ -29,13 +30,12 @@ export interface DumpingSite extends PlaceProject {
   config: PlaceConfig
   areas: UnloadingArea[]
   soilTypes: SoilType[]
-  /** These three: newest first. */
+  /** This list and the next two are newest first. */
   batches: Batch[]
   unloadings: PlaceUnloading[]
   unmanned: UnmannedCar[]
 }
 
-export const timeText = (time = dayjs()) => time.format('YYYY-MM-DD HH:mm:ss')
 const daysAgo = (days: number) => timeText(dayjs().subtract(days, 'day'))
 
 export const ownSoilType = (title: string) => ({ id: newId(), title, is_default: 0, map: [{ id: newId() }] })

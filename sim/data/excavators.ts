@@ -1,9 +1,11 @@
-import dayjs, { type Dayjs } from 'dayjs'
+import dayjs from 'dayjs'
 import type { DiggerBossConfig } from '@/api/endpoints/diggerBoss'
 import type { DiggerLoadingRecord, HeldLoading } from '@/api/endpoints/digMachine'
 import { is, sameId, type Id } from '../../src/utils/loose.ts'
 import { Role } from '../../src/utils/roles.ts'
+import { totalOf } from '../amounts.ts'
 import { refuse } from '../server/reply.ts'
+import { minutesAgo, timeText } from '../time.ts'
 import { perWorld, type World } from '../world.ts'
 import type { Person } from './people.ts'
 import { newId, type Site } from './sites.ts'
@@ -34,12 +36,10 @@ export type Loading = DiggerLoadingRecord & { create_time: string; attendanceId?
 /** All machines belong to 高志远. */
 export const BOSS_ID = Role.diggerBoss
 
-export const timeText = (time: Dayjs = dayjs()) => time.format('YYYY-MM-DD HH:mm:ss')
-
 /** Once a shift has ended, only the hours of its stages count. */
 export function hoursOf({ start_time, end_time, stages }: Shift) {
   if (!end_time || !stages.length) return Number(hoursFrom(start_time, end_time))
-  return Number(stages.reduce((sum, { hours }) => sum + Number(hours), 0).toFixed(2))
+  return totalOf(stages, 'hours')
 }
 
 const titled = (id?: Id, title?: string) => (id ? { id: Number(id), title } : undefined)
@@ -79,9 +79,10 @@ function loadingsDuring(world: World, shift: Shift) {
     const muck = site!.muckTypes[i % 3]
     const { plate } = world.trucks[i % world.trucks.length]
     const imgUrl = `loading/${id}/${i}/${plate}.png`
+    const due = dayjs(start_time).add(20 + 45 * i, 'minute')
     return loadingFrom(world, {
       attendanceId: id,
-      create_time: timeText(dayjs(start_time).add(20 + 45 * i, 'minute')),
+      create_time: timeText(shift.end_time ? due : minutesAgo(dayjs().diff(due, 'minute'))),
       car_plate_number: plate,
       projectId: site!.id,
       diggerId: String(machine.id),
@@ -206,7 +207,7 @@ export const openShift = (world: World, { userId, diggerId }: { userId?: Id; dig
 export const validLoadings = (world: World) =>
   excavatorsOf(world).loadings.filter(({ status }) => Number(status) !== -1)
 
-/** A shift as the servers tell it. */
+/** A shift as the servers send it. */
 export const attendanceOf = (world: World, shift: Shift) => ({
   id: shift.id,
   digger_id_FK: shift.machine.id,

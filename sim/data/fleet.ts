@@ -3,6 +3,7 @@ import type { PlateTrips } from '@/api/endpoints/common'
 import type { RepairTrip } from '@/api/endpoints/driver'
 import { sameId, type Id } from '../../src/utils/loose.ts'
 import { ordersOf } from '../endpoints/find.ts'
+import { timeText } from '../time.ts'
 import { perWorld, type World } from '../world.ts'
 import type { ReleasedOrder } from './orders.ts'
 
@@ -77,9 +78,7 @@ export const extraTripsOf = perWorld((world): ExtraTrip[] => {
     plate: plates[(i * 3) % plates.length],
     head: ['滨江新城', '前海湾基坑'][i % 2],
     end: ['盐田码头', '东湖渣土场', '宝安填海区'][i % 3],
-    time: dayjs()
-      .subtract(i * 3, 'hour')
-      .format('YYYY-MM-DD HH:mm:ss'),
+    time: timeText(dayjs().subtract(i * 3, 'hour')),
     details: {
       loading_addr: '深圳市南山区滨海大道3001号',
       price: 300 + 20 * (i % 4),

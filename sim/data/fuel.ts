@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { FeeHikeSetting, FuelOrder, FuelStation, OilStockRecord } from '@/api/endpoints/oil'
+import { hoursAgo, minutesAgo, timeText } from '../time.ts'
 import { newId } from './sites.ts'
 
 export interface Station extends FuelStation {
@@ -20,8 +21,6 @@ export interface Station extends FuelStation {
   /** `type`: 1 fuel, 2 urea */
   priceTags: { id: number; type: number; price: string }[]
 }
-
-export const hoursAgo = (hours: number) => dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
 export const newStation = (title: string, more: Partial<Station> = {}): Station => ({
   id: newId(),
@@ -108,7 +107,7 @@ export function pastOrders(): FuelOrder[] {
   const week = Array.from({ length: 36 }, (_, i) => {
     const [car_sn, plate] = vehicles[i % vehicles.length]
     const litres = 120 + ((i * 35) % 160)
-    const create_time = hoursAgo((35 - i) ** 2 / 8)
+    const create_time = timeText(minutesAgo(7.5 * (35 - i) ** 2))
     return {
       ...usualOrder,
       id: newId(),

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { HailingApplication, HailingTask } from '@/api/endpoints/carHailing'
+import { hoursAgo } from '../time.ts'
 import { perWorld } from '../world.ts'
-import { hoursAgo } from './approvals.ts'
 import { fleetPlates } from './fleet.ts'
 import { newId } from './sites.ts'
 

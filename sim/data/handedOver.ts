@@ -17,7 +17,7 @@ export type HeldOrder = Omit<NativeSiteOrder, 'diggerLoadingInfo'> & {
   diggerLoadingInfo: string
 }
 
-/** The same under the server's names. */
+/** A handed-over record under the server's field names. */
 export function orderFrom(record: HandedOver): SiteOrder {
   const { index, finishTime = '' } = record
   return {

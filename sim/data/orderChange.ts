@@ -7,7 +7,7 @@ export type Changes = Record<string, unknown>
 const inFen = ({ price, ...others }: Changes): Changes =>
   price === undefined ? others : { ...others, price: Math.round(Number(price) * 100) }
 
-/** A change as an order's history tells it. */
+/** A change in the form of an order's history. */
 export function historyOf(old: Changes, changes: Changes) {
   const before = Object.fromEntries(Object.keys(changes).map((key) => [key, old[key] ?? '']))
   return { before: inFen(before), update: inFen(changes) }

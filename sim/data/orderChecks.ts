@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
 import type { Finding, OrderCheckDetail, PhotoTest } from '@/api/endpoints/orderCheck'
+import { timeText } from '../time.ts'
 import type { ReleasedOrder } from './orders.ts'
 
 const titles = ['定位异常', '轨迹过短', '无轨迹', '疑似篡改车牌', '疑似伪造工单', '频繁放行']
 
-/** The types of finding that checks come to, in turn. */
+/** The types of finding of successive checks. */
 export const outcomes = [[1, 2, 4, 5, 6], [], [3, 1], [4], [], [2, 6], [5, 3]]
 
 const passed = (res: string, desc: string): PhotoTest => ({ res, desc, err: 0 })
@@ -31,7 +32,7 @@ export function checkedOrder(order: ReleasedOrder, types: number[]): OrderCheckD
     5: Object.fromEntries(Object.entries(out_img).map(([aspect, { res }]) => [aspect, res])),
     6: {
       now_time_diff_last_time: '6分钟',
-      last_finish_time: dayjs(finish_time).subtract(6, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+      last_finish_time: timeText(dayjs(finish_time).subtract(6, 'minute')),
       last_out_img_path: `uploader/${car_plate_number}.png`,
       result: '放行间隔过短',
     },

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { OrderOperation } from '@/api/endpoints/order'
+import { timeText } from '../time.ts'
 import type { ReleasedOrder } from './orders.ts'
 import { newId } from './sites.ts'
 
@@ -7,7 +8,7 @@ type Story = (order: ReleasedOrder) => void
 
 /** Minutes after the truck has left. */
 const at = (order: ReleasedOrder, minutes: number) =>
-  dayjs(order.finish_time).add(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  timeText(dayjs(order.finish_time).add(minutes, 'minute'))
 
 function note(order: ReleasedOrder, minutes: number, operation: OrderOperation) {
   const entry = { operator: { username: '王小敏' }, operation_time: at(order, minutes), ...operation }
@@ -97,7 +98,7 @@ const received: Story = (order) => {
   })
 }
 
-/** The order of a site to which nearly everything has happened. Its number is the same on every day. */
+/** The number of a site's order that has nearly every kind of history. It is the same on every day. */
 export const fullOrderSn = (siteId: unknown) => `2600000001${String(siteId)}`
 
 const everything: Story = (order) => {
@@ -109,7 +110,7 @@ const everything: Story = (order) => {
 
 /** What has happened to the i-th newest order of a site. */
 const stories: [happens: (i: number, order: ReleasedOrder) => unknown, Story][] = [
-  // Some loads can't be told to an excavator.
+  // Every seventh load has no excavator.
   [(i) => i % 7, loaded],
   [(_, order) => order.in_img_path, weighed],
   [(i) => i === 0, (order) => extend(order, { unloading_off: 1 })],

@@ -3,12 +3,11 @@ import type { DriverUnloading } from '@/api/endpoints/common'
 import type { DiggerLoading, SiteOrder, TicketOrder } from '@/api/endpoints/order'
 import type { SiteInOrder } from '@/api/endpoints/project'
 import { parseJson } from '../../src/utils/json.ts'
+import { minutesAgo, timeText } from '../time.ts'
 import { orderFrom, type HandedOver } from './handedOver.ts'
 import { deletedTwins, withStory } from './orderStories.ts'
 import { newId, type Site } from './sites.ts'
 import type { Truck } from './trucks.ts'
-
-const FORMAT = 'YYYY-MM-DD HH:mm:ss'
 
 export type ReleasedOrder = SiteOrder &
   Pick<TicketOrder, 'buildingproject'> & { driverReport?: DriverUnloading }
@@ -145,11 +144,12 @@ function release(site: Site, truck: Truck, { sn, entry, exit, hour }: Moment, i:
 /** A truck leaves every 40 minutes, day and night. Newest first. */
 const moments = (days: number): Moment[] =>
   Array.from({ length: days * 36 }, (_, i) => {
-    const exit = dayjs().subtract(40 * i + 10, 'minute')
+    const ago = 40 * i + 10
+    const exit = minutesAgo(ago)
     return {
-      sn: exit.format('YYMMDDHHmm'),
-      entry: exit.subtract(24, 'minute').format(FORMAT),
-      exit: exit.format(FORMAT),
+      sn: dayjs().subtract(ago, 'minute').format('YYMMDDHHmm'),
+      entry: timeText(minutesAgo(ago + 24)),
+      exit: timeText(exit),
       hour: exit.hour(),
     }
   })
@@ -193,16 +193,7 @@ const scannedTwice = (create_time: string) => ({
 export function entries(sites: Site[], trucks: Truck[]): SiteInOrder[] {
   const inside = trucks.slice(-3)
   return sites.filter(scansTwice).flatMap((site) => [
-    ...inside.map((truck, i) =>
-      enter(
-        site,
-        truck,
-        dayjs()
-          .subtract(5 * i + 5, 'minute')
-          .format(FORMAT),
-        i,
-      ),
-    ),
+    ...inside.map((truck, i) => enter(site, truck, timeText(minutesAgo(5 * i + 5)), i)),
     ...moments(3).map(({ entry }, i) => ({
       ...enter(site, trucks[i % trucks.length], entry, i),
       is_out: 1,

@@ -30,7 +30,7 @@ export function person(id: number, username: string, ...roles: number[]): Person
   }
 }
 
-/** What others are told of somebody. */
+/** A person as other records embed him. */
 export const contactOf = ({ id, username, mobile, avatar }: Person) => ({ id, username, mobile, avatar })
 
 /** One for each role, whose id is the role's; then colleagues and a newcomer. */

@@ -26,7 +26,7 @@ export interface Site extends Omit<SiteDetails, 'muckPlaceList' | 'muckTypeList'
   passPlates: string[]
 }
 
-/** Ids that no two lists share, so that a mixed-up one is noticed. */
+/** Ids are unique across all lists, so that a test notices one taken from the wrong list. */
 let lastId = 1000
 export const newId = () => ++lastId
 

@@ -2,8 +2,9 @@ import dayjs, { type Dayjs } from 'dayjs'
 import type { DiggerMachine } from '@/api/endpoints/diggerBoss'
 import type { MachineLiveRecord, WorkSegment } from '@/api/endpoints/digMachine'
 import { wgs84ToGcj02 } from '../../src/utils/geo.ts'
+import { timeText } from '../time.ts'
 import type { World } from '../world.ts'
-import { excavatorsOf, timeText, type Excavator } from './excavators.ts'
+import { excavatorsOf, type Excavator } from './excavators.ts'
 
 /** The terminals and cameras on the machines, by machine id. */
 export const devices: Record<number, Partial<DiggerMachine> | undefined> = {
@@ -67,10 +68,10 @@ export function segmentsOf(world: World, machine: Excavator, day: string) {
   return segments
 }
 
-export const secondsOf = (segments: WorkSegment[]) =>
+const secondsOf = (segments: WorkSegment[]) =>
   segments.reduce((sum, { time: [start, end] }) => sum + dayjs(end).diff(start, 'second'), 0)
 
-/** Where a machine stands after some steps of its way round the site, as a satellite tells it. */
+/** A machine's GPS position after some steps of its way round the site. */
 export function placeOf({ id, site, lastSite }: Excavator, step = 0) {
   const { lng = 114.0579, lat = 22.5431 } = site ?? lastSite ?? {}
   const angle = id * 2 + step / 7

@@ -20,7 +20,7 @@ const places: Record<string, Position> = {
 /** Where a dumping place lies. All others, and the drivers' own, share one. */
 export const placePosition = (title = '') => places[title] ?? { lng: 114.11, lat: 22.63 }
 
-/** The position that a shift of some hundred metres takes to the wanted one. */
+/** Inverts a coordinate shift: the position that `shift` maps to the wanted one. */
 function unshift(wanted: Position, shift: (lng: number, lat: number) => object) {
   const nearer = ({ lng, lat }: Position) => {
     const [east, north] = Object.values(shift(lng, lat))
@@ -50,7 +50,7 @@ const LOADING = 15 * MINUTE
 
 const km = (from: Position, to: Position) => distanceKm(from.lat, from.lng, to.lat, to.lng)
 
-/** Along the streets of the simulated ground, in three steps of a stair. */
+/** A route along the streets of the simulated map, as a staircase of three steps. */
 function road(from: Position, to: Position) {
   const street = (axis: keyof Position, part: number) =>
     Math.round((from[axis] + (to[axis] - from[axis]) * part) * 100) / 100
@@ -84,7 +84,7 @@ function tripsOf(world: World, { vclN, projectId, orderSn }: TrackQuery): Trip[]
   const all = world.orders.filter((order) => order.car_plate_number === vclN && order.finish_time)
   // The made-up orders put a truck at several sites at once: it is followed at one of them.
   const followed = all.find(({ order_sn }) => order_sn === orderSn) ?? all[0]
-  // A yard asks under its own id, which is no site's.
+  // A yard sends its own id, which matches no site.
   const siteWith = (siteId: typeof projectId | undefined) => world.sites.find(({ id }) => sameId(id, siteId))
   const site = siteWith(projectId) ?? siteWith(followed?.project_id_FK)
   const gate = { lng: Number(site?.lng), lat: Number(site?.lat) }

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { StageEntry, WorkRecord, WorkValues } from '@/api/endpoints/digMachine'
 import type { Id } from '../../src/utils/loose.ts'
+import { timeText } from '../time.ts'
 
 /** What clocking and approval add to a shift. */
 export interface Paperwork {
@@ -22,8 +23,7 @@ export interface Paperwork {
 }
 
 const address = '广东省深圳市坪山区汇德路6号'
-const later = (time: string, seconds: number) =>
-  dayjs(time).add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
+const later = (time: string, seconds: number) => timeText(dayjs(time).add(seconds, 'second'))
 
 /** Up to now, when there is no end. */
 export const hoursFrom = (start: string, end?: string) =>

@@ -3,7 +3,7 @@ import type { YardServerOrder } from '@/api/endpoints/ware'
 import type { StockMovement } from '@/api/endpoints/wareBoss'
 import { shiftCodeAt } from '../../src/utils/shift.ts'
 import type { Direction } from '../../src/utils/yard.ts'
-import { hoursAgo } from './fuel.ts'
+import { hoursAgo, timeText } from '../time.ts'
 import { newId } from './sites.ts'
 
 /** A material, client or car type that a yard offers. */
@@ -98,7 +98,7 @@ const plates = ['粤B6K218', '粤B90T37', '粤BF52086', '粤S3M771', '粤L8A605'
 const settlements = ['签单', '收现', '土票', '欠票']
 const manager = { username: '罗燕' }
 
-/** Minutes before the last work of a day. Early today they shrink, to stay within the day. */
+/** Minutes before the last work of a day. Early in the day they are scaled down, to stay within today. */
 function timeOf(days: number, minutes: number) {
   if (days) return dayjs().subtract(days, 'day').hour(20).subtract(minutes, 'minute')
   const share = Math.min(1, dayjs().diff(dayjs().startOf('day'), 'minute', true) / 240)
@@ -116,7 +116,7 @@ function pastOrder(yard: Yard, i: number, days: number): WeighedOrder {
   ]
   const ago = 15 + 19 * (i % 12)
   const arrival = timeOf(days, ago)
-  const [first, second] = [arrival, timeOf(days, ago - 12)].map((time) => time.format('YYYY-MM-DD HH:mm:ss'))
+  const [first, second] = [arrival, timeOf(days, ago - 12)].map((time) => timeText(time))
   const unit = [1, 1, 1, 2, 1, 1, 3][n % 7]
   return {
     id: newId(),

@@ -1,4 +1,4 @@
-// Each of these tells the servers what to answer.
+// Importing these files registers their endpoints.
 import './account/account.ts'
 import './account/approvals.ts'
 import './account/bossRights.ts'

@@ -11,7 +11,7 @@ serveNativeApp({
   },
   '/native/order': (world, record: HandedOver) => {
     const { index, projectId, plateNumber, orderSn } = record
-    // The phone may send an order again.
+    // The phone may send an order twice: keep only one.
     const isOther = ({ order_sn }: { order_sn: string }) => order_sn !== orderSn
     if (index === 0) {
       world.entries = [enteredOrder(record), ...world.entries.filter(isOther)]

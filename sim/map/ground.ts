@@ -9,7 +9,7 @@ const streets = [
 const BLOCK = 0.01
 const blockColours = ['#d5e8cc', '#cde3f2', '#e6e3dc', '#e6e3dc', '#ebe4e0']
 
-/** Always the same number from 0 to 15 for a block. */
+/** A stable pseudo-random number from 0 to 15 for a block. */
 const chance = (x: number, y: number) =>
   Math.imul(Math.imul(x, 7919) ^ Math.imul(y, 104729), 2654435761) >>> 28
 
@@ -46,7 +46,7 @@ function drawTile(pen: CanvasRenderingContext2D, tile: L.Coords) {
   }
 }
 
-/** A town without end, drawn on the spot. */
+/** An endless town, drawn tile by tile. */
 export class Ground extends L.GridLayer {
   protected override createTile(tile: L.Coords) {
     const canvas = Object.assign(document.createElement('canvas'), { width: 256, height: 256 })

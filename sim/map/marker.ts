@@ -16,11 +16,11 @@ interface Move {
   path: Point[]
   duration: number
   autoRotation: boolean
-  /** Points behind it, with the fraction of the next stretch. */
+  /** The number of points passed, plus the fraction of the next stretch. */
   done: number
 }
 
-/** Those that are on their way: a marker drives on until it is stopped, also off its map. */
+/** The moving markers: one keeps moving until it is stopped, even when it is removed from its map. */
 export const driving = new Set<Marker>()
 
 export class Marker implements ServiceMarker, Drawn {

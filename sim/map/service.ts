@@ -6,7 +6,7 @@ import { driving, Icon, Marker } from './marker'
 import { Circle, latLng, Polygon, Polyline, type Drawn } from './shapes'
 import './toolbar.css'
 
-// By pointer events then: pages keep touches on a map to themselves.
+// Use pointer events instead, because pages stop touch events on a map from propagating.
 Object.assign(L.Browser, { touchNative: false })
 
 const maps = new Set<SimulatedMap>()
@@ -21,7 +21,7 @@ class SimulatedMap implements ServiceMap {
   private sizes = new ResizeObserver(() => this.map.invalidateSize())
 
   constructor(container: HTMLElement, options: ViewOptions) {
-    // An element of its own: Leaflet leaves a listener on it for good.
+    // A throwaway element, because Leaflet never removes one of its listeners from it.
     const box = L.DomUtil.create('div', '', container)
     box.style.height = '100%'
     this.map = L.map(box, {
@@ -36,7 +36,7 @@ class SimulatedMap implements ServiceMap {
       attributionControl: false,
       keyboard: false,
       trackResize: false,
-      // Their timers would outlive the map.
+      // No animations: their timers would outlive the map.
       zoomAnimation: false,
       fadeAnimation: false,
     })
@@ -123,6 +123,6 @@ const service: MapApi = {
 
 Object.assign(window, {
   AMap: service,
-  /** For the journeys: what has not been cleared away. */
+  /** For the journeys' leak checks: the maps and drives that are still alive. */
   mapsInUse: () => ({ maps: maps.size, drives: driving.size }),
 })

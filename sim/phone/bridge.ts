@@ -6,12 +6,15 @@ import { createPhone } from './phone'
 import { browserScreen } from './screen'
 import { browserStorage } from './storage'
 import { testMethods } from './testMethods'
+import { numberCalls } from './turns'
 
-/** The server writes it in front of this script. */
-declare const simulation: { world: string; phone: PhoneState }
+/** The server prepends this declaration to the script. */
+declare const simulation: { world: string; phone: PhoneState; firstTurn: number }
 
 const { world, phone: state } = simulation
+const nextTurn = numberCalls(simulation.firstTurn)
 const waiting: string[] = []
+const echoes: (() => void)[] = []
 let link: WebSocket | undefined
 
 function send(message: Message) {
@@ -23,12 +26,32 @@ function send(message: Message) {
 function connect() {
   link = new WebSocket(`${location.origin.replace('http', 'ws')}/sim/link`)
   link.onopen = () => waiting.splice(0).forEach((text) => link?.send(text))
-  link.onclose = () => setTimeout(connect, 1000)
-  link.onmessage = ({ data }) => phone.receive(JSON.parse(data))
+  link.onclose = () => {
+    echoes.splice(0).forEach((done) => done())
+    setTimeout(connect, 1000)
+  }
+  link.onmessage = ({ data }) => {
+    const message: Message = JSON.parse(data)
+    if (message.echo) echoes.shift()?.()
+    else phone.receive(message)
+  }
 }
 
+/** For the journeys: waits until the phone and its world are in sync. True if the phone was busy. */
+async function untilInStep() {
+  if (!navigator.onLine) return false
+  const work = [...phone.working]
+  await Promise.allSettled(work)
+  const heard = new Promise<void>((done) => echoes.push(done))
+  send({ echo: true })
+  await heard
+  return work.length > 0 || phone.working.size > 0
+}
+Object.assign(window, { untilInStep })
+
 const post = async (path: string, data: object) => {
-  const reply = await fetch(path, { method: 'POST', body: JSON.stringify(data) })
+  const headers = { turn: String(nextTurn()) }
+  const reply = await fetch(path, { method: 'POST', headers, body: JSON.stringify(data) })
   if (!reply.ok) throw new Error(reply.statusText)
   return reply.json()
 }
@@ -43,12 +66,12 @@ const phone = createPhone({
   server: (path, data) => post(`/sim/api${path}`, data),
   people: async () => (await fetch('/sim/control/people')).json(),
   screen: browserScreen,
-  report: (call) => send({ call }),
+  report: (call) => send({ call: 'reply' in call ? call : { ...call, turn: nextTurn() } }),
   page: callPage,
 })
 connect()
 
-// The app takes a browser with this name for its native app.
+// The app detects the native app by this user agent.
 const userAgent = `${navigator.userAgent} Android QQJSSDK`
 Object.defineProperty(navigator, 'userAgent', { get: () => userAgent })
 

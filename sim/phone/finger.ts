@@ -1,4 +1,4 @@
-/** These answer to touches only. */
+/** These widgets react only to touch events. */
 const TOUCHED = '.van-swipe-cell, .van-number-keyboard'
 
 /** Lets the mouse swipe a card and press a key, as a finger does. */

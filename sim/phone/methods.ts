@@ -33,7 +33,7 @@ export interface Screen {
   choose: <T>(title: string, options: [label: string, value: T][]) => Promise<T | undefined>
   /** Says what a real phone would open. */
   show: (title: string, text?: string) => void
-  /** Back to the start page, over which the page in question lay. */
+  /** Goes back to the start page, as when a native view is closed. */
   home: () => void
   /** A picture of the web as a data URL. */
   download: (url: string) => Promise<string>

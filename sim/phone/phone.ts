@@ -134,6 +134,14 @@ export function createPhone(around: Surroundings) {
 
   let calls = 0
 
+  const working = new Set<Promise<unknown>>()
+
+  async function perform({ name, params }: Call) {
+    await pause(3)
+    if (!all[name]) throw new Error(`The phone has no method ${name}`)
+    return (await all[name](params as never)) ?? ok(null)
+  }
+
   function delayOf({ name, params }: Call) {
     const { key } = params as { key?: string }
     const start = Object.keys(state.late).find((one) => key && `${name} ${key}`.startsWith(one))
@@ -142,6 +150,8 @@ export function createPhone(around: Surroundings) {
 
   return {
     methods: all,
+    /** The calls in progress. */
+    working,
 
     /** One call of the page. The answer takes a moment, as on a real phone. */
     async invoke(name: string, given: unknown, answer: (reply: unknown) => void = nothing) {
@@ -149,17 +159,17 @@ export function createPhone(around: Surroundings) {
       const call: Call = { id: `phone ${Date.now()} ${++calls}`, name, params }
       around.report(call)
       const delay = delayOf(call)
-      await pause(3)
-      const method = all[name]
-      if (!method) throw new Error(`The phone has no method ${name}`)
-      const reply = (await method(params as never)) ?? ok(null)
+      const work = perform(call)
+      // The contact picker waits for the user, so it doesn't count as work in progress.
+      if (name !== 'GetStaffList') working.add(work)
+      const reply = await work.finally(() => working.delete(work))
       if (delay === 'never') return
       if (delay) await pause(delay)
       around.report({ ...call, reply })
       answer(reply)
     },
 
-    /** What happens around the phone. */
+    /** Takes the world's messages: state changes, passing trucks, calls to the page. */
     receive({ phone, truck, callback }: Message) {
       Object.assign(state, phone)
       if (truck) devices.reportTruck(truck)

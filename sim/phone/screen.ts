@@ -14,7 +14,7 @@ const STYLE = `
 const element = <Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '', className = '') =>
   Object.assign(document.createElement(tag), { textContent: text, className })
 
-/** A native page over the app, out of reach of its styles. */
+/** A native page over the app, isolated from the app's styles. */
 function sheet(title: string, text: string, options: string[], leave = '取消') {
   return new Promise<number>((resolve) => {
     const host = element('div')

@@ -7,7 +7,7 @@ export interface Storage {
   all<T>(start: string): Promise<T[]>
 }
 
-/** Not in localStorage: the app empties that at every sign-in, and a phone doesn't forget. */
+/** Not in localStorage: the app clears that at every sign-in, and the phone's store must survive it. */
 export function browserStorage(name: string): Storage {
   const opened = new Promise<IDBDatabase>((resolve, reject) => {
     const request = indexedDB.open(name)

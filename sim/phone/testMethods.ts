@@ -3,7 +3,7 @@ import { ok, type Surroundings } from './methods.ts'
 
 const city = { cityName: '深圳市', latitude: 22.5431, longitude: 114.0579 }
 
-/** Base64 without a data address around it. */
+/** Plain Base64, without the data URL prefix. */
 async function picked(count: number) {
   const picture = Object.assign(new Image(), { src: photo('照片') })
   await picture.decode()

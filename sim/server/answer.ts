@@ -9,8 +9,9 @@ export interface ServerRequest {
   method: string
   path: string
   data: object
-  /** The header of that name. */
+  /** The request's Authorization header. */
   authorization?: string
+  turn?: number
 }
 
 let requests = 0
@@ -24,7 +25,12 @@ async function reply(world: World, { server, method, path, data, authorization }
 
 /** The body of a server's answer. */
 export async function answer(world: World, request: ServerRequest) {
-  const call: Call = { id: `server ${++requests}`, name: request.path, params: request.data }
+  const call: Call = {
+    id: `server ${++requests}`,
+    name: request.path,
+    params: request.data,
+    turn: request.turn,
+  }
   tell(world, { call })
   const result = await reply(world, request).catch((error) => {
     if (error instanceof Reply) return error

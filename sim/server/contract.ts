@@ -18,6 +18,7 @@ type Exported =
   | Members<typeof import('@/api/endpoints/placeBoss')>
   | Members<typeof import('@/api/endpoints/placeTicket')>
   | Members<typeof import('@/api/endpoints/project')>
+  | Members<typeof import('@/api/endpoints/services')>
   | Members<typeof import('@/api/endpoints/siteBoss')>
   | Members<typeof import('@/api/endpoints/user')>
   | Members<typeof import('@/api/endpoints/ware')>

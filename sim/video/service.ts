@@ -3,7 +3,7 @@ import { bundle } from '../bundle.ts'
 import { send } from '../http.ts'
 import type { Exchange } from '../routes.ts'
 
-/** Our own layers, where a deployment has the player kits. */
+/** Serves the simulator's stand-ins for a deployment's player kits. */
 export async function sendKit({ response, world, path }: Exchange) {
   const [, kit] = /^(cloudCamera|vehicleVideo)\.js$/.exec(path) ?? []
   if (kit && world.phone.video !== 'no kits')

@@ -6,7 +6,7 @@ declare module 'ali-oss' {
       accessKeyId: string
       accessKeySecret: string
       stsToken: string
-      /** Over https. */
+      /** Use HTTPS. */
       secure: boolean
     })
 

@@ -1,6 +1,6 @@
 import { ask, jsbridge } from './jsbridge'
 
-/** Somebody from the phone's contacts, without blanks and country prefix in his number; null without one. */
+/** Lets the user pick a phone contact. The number has no spaces or country prefix; null without a number. */
 export async function pickContact() {
   const reply = await ask(jsbridge.GetStaffList, { flag: 1 })
   const { mobile, name = '' } = reply?.data?.[0] ?? {}

@@ -4,7 +4,7 @@ export interface DeviceSocketOptions {
   reconnectInterval?: number
   /** Sends "ping" while the connection is open. */
   isHeartbeat?: boolean
-  /** Has no event when the connection was held already. */
+  /** Called without an event when the connection was already open. */
   onOpen?: (event?: Event) => void
   onMessage?: (event: MessageEvent) => void
   onError?: (event: Event) => void
@@ -12,7 +12,7 @@ export interface DeviceSocketOptions {
 }
 
 export interface DeviceSocket {
-  /** The socket of the moment: every reconnect makes a new one. */
+  /** The current socket: every reconnect makes a new one. */
   readonly ws: WebSocket | null
   /** Data for a closed socket is lost. */
   send(data: string): void
@@ -25,7 +25,7 @@ interface Connection extends DeviceSocket {
   host: string
   /** Failed, and not open again since. */
   isBroken: boolean
-  /** Ends the connection without another report. */
+  /** Ends the connection without calling any more callbacks. */
   abandon(): void
 }
 
@@ -72,7 +72,7 @@ function connect(key: string, url: string, options: DeviceSocketOptions) {
     try {
       ws = new WebSocket(url)
     } catch {
-      // The address is none, or the page may not open it: another attempt would not help.
+      // The URL is invalid or blocked by the browser, so a retry would not help.
       end()
       reports.onError?.(new Event('error'))
       return
@@ -105,8 +105,8 @@ function connect(key: string, url: string, options: DeviceSocketOptions) {
 }
 
 /**
- * The connection to a device in the site's network. It comes back by itself after a drop. One that is
- * held already keeps the callbacks it was opened with.
+ * Opens a WebSocket to a device in the site's network, and reconnects after a drop. If one is already open
+ * it is reused, and keeps the callbacks it was opened with.
  */
 export function openDeviceSocket(url: string, options: DeviceSocketOptions = {}): DeviceSocket {
   const key = `${options.type ?? 'default'}::${url}`

@@ -12,14 +12,14 @@ interface DualRead<Data> {
   isWanted?: () => boolean
   /** Whether the phone's copy, or its absence, may settle the promise. */
   copySettles?: boolean
-  /** A lost network rejects nothing as long as the phone may still answer. */
+  /** Inside the app, a failed request doesn't reject: the phone's copy settles the promise. */
   copyDecides?: boolean
-  /** A missing copy rejects nothing: the server decides then. */
+  /** A missing copy doesn't reject: the server's reply settles the promise. */
   copyOptional?: boolean
 }
 
 let questions = 0
-/** By key: the latest question that the server has answered. */
+/** By key: the number of the latest request that the server has answered. */
 const answered = new Map<string, number>()
 
 /**
@@ -72,7 +72,7 @@ export function dualRead<Data>({
   })
 }
 
-/** Takes what the phone holds, unless `current` has changed before it answers. False when it never does. */
+/** Passes the phone's copy to `take`, unless `current()` changed meanwhile. False when the read fails. */
 export async function readPhoneCopy<Data>(key: string, current: () => unknown, take: (copy: Data) => void) {
   const before = current()
   const copy = await getNativeJSON<Data>(key, true).catch(() => undefined)

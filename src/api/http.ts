@@ -13,7 +13,7 @@ export interface HttpCall {
 
 export interface HttpReply {
   code: number
-  /** The record in a JSON text, else the text. */
+  /** The parsed JSON, or the raw text when it isn't JSON. */
   body: unknown
 }
 
@@ -36,7 +36,7 @@ function read(text: string): unknown {
   }
 }
 
-/** Rejects only without an answer; the messages are known everywhere. Tests put their own servers here. */
+/** Rejects only on a network error or timeout; other code matches on those messages. Tests mock `send`. */
 export const http = {
   send: ({ method, url, data, params, headers, timeout, signal }: HttpCall) =>
     new Promise<HttpReply>((resolve, reject) => {

@@ -1,133 +1,20 @@
-import { is, type Id } from '@/utils/loose'
+import type { Id } from '@/utils/loose'
+import { method, named, nativePage, onlyInApp, read, SLOW, timed } from './bridge/methods'
+import type {
+  Flag,
+  HeldPage,
+  LocationInfo,
+  NativeUser,
+  PickedAddress,
+  PickPhotoParams,
+  PlateScan,
+  Printer,
+} from './bridge/records'
 import type { HeldTruck, NativeSiteOrder } from './endpoints/order'
 
-/** The one reply to a native call. A phone sends success as the text "0". */
-export interface BridgeReply<Data = unknown> {
-  status: number | string
-  errmsg?: string
-  data: Data
-}
-
-export interface NativeMethod<Params, Reply> {
-  (params: Params, callback?: (reply: Reply) => void): void
-  /** Milliseconds after which `ask` stops waiting. */
-  deadline?: number
-}
-
-type BridgeObject = Record<string, (...args: unknown[]) => unknown>
-
-function invoke(space: string, name: string, params: unknown, callback?: (reply: never) => void) {
-  const { VITE_BRIDGE_OBJECT: object, VITE_BRIDGE_CALLBACK: register } = import.meta.env
-  const bridge = (window as unknown as Record<string, BridgeObject | undefined>)[object]
-  bridge?.invoke(space, name, { callback: callback && bridge[register](callback), params })
-}
-
-type Maker<Params, Reply> = (name: string) => NativeMethod<Params, Reply>
-
-/** `Params` is what the method takes, `Data` what `data` of its reply holds, `More` members beside `data`. */
-const method =
-  <Params = object | void, Data = unknown, More = unknown>(): Maker<Params, BridgeReply<Data> & More> =>
-  (name) =>
-  (params, callback) =>
-    invoke('system', name, params ?? {}, callback)
-
-/** Gets a deadline. Never for what waits for the user, nor for a hand-over, which may still take place. */
-const timed =
-  <Params, Reply>(make: Maker<Params, Reply>, deadline = 3000): Maker<Params, Reply> =>
-  (name) =>
-    Object.assign(make(name), { deadline })
-
-/** Only asks the phone what it knows. */
-const read = <Params = object | void, Data = unknown>(deadline?: number) =>
-  timed(method<Params, Data>(), deadline)
-
-/** For reads that need a satellite or the network. */
-const SLOW = 15000
-
-/** Not even sent outside the native app. */
-const onlyInApp =
-  <Params, Data = unknown>(): Maker<Params, BridgeReply<Data>> =>
-  (name) =>
-  (params, callback) => {
-    if (window.trv_app) invoke('system', name, params, callback)
-  }
-
-/** Opens a native page, which insists on a reply handler. */
-const nativePage =
-  <Params = object | void>(): Maker<Params, BridgeReply> =>
-  (name) =>
-  (params, callback = () => {}) =>
-    invoke('system', name, params ?? {}, callback)
-
-function named<Table extends object>(table: Table) {
-  return Object.fromEntries(Object.entries(table).map(([name, make]) => [name, make(name)])) as {
-    [Name in keyof Table]: Table[Name] extends (name: string) => infer Method ? Method : never
-  }
-}
-
-type Flag = '0' | '1'
-
-export interface PlateScan {
-  plateNumber: string
-  /** The photo as Base64. */
-  pic?: string
-  /** The cut-out plate. */
-  image?: string
-  /** Upload path of the photo. */
-  path?: string
-  angle?: number | string
-}
-
-export interface PickPhotoParams {
-  /** "0" album, "1" phone camera, "3" and "4" site camera at entry and exit, 5 site camera without asking, "6" loading photo */
-  source: string | number
-  max?: number
-  watermarkContent?: string
-  projectId?: Id
-  /** "1": the page draws the watermark and uploads the photo later. */
-  notUploadnow?: Flag
-}
-
-export interface PickedAddress {
-  province?: string
-  city?: string
-  area?: string
-  township?: string
-  city_path?: string
-  address?: string
-  longitude?: number | string
-  latitude?: number | string
-}
-
-export interface LocationInfo {
-  province?: string
-  city?: string
-  district?: string
-  street?: string
-  number?: string
-  latitude: number
-  longitude: number
-}
-
-export interface Printer {
-  state: number
-  name?: string
-}
-
-export interface NativeUser {
-  token?: string
-  id?: number
-  mobile?: string
-  username?: string
-  avatar?: string
-  roles?: number[] | string
-  trail_switch?: number
-}
-
-export interface HeldPage<Row> {
-  page: number
-  list: Row[]
-}
+export * from './bridge/asking'
+export type { BridgeReply, NativeMethod } from './bridge/methods'
+export type * from './bridge/records'
 
 /** Records that the native app stores, uploads or prints as they are. */
 type Whole = object
@@ -259,88 +146,3 @@ export const jsbridge = named({
   >(),
   upload: method(),
 })
-
-export const succeeded = (reply: { status: number | string } | null | undefined) => is(reply?.status, 0)
-
-const noAnswer: BridgeReply = { status: 'no answer', errmsg: '手机没有响应，请重试', data: undefined }
-
-/** The deadline has passed. That is a failure, and says nothing about what the phone holds. */
-export const isUnanswered = (reply: unknown) => reply === noAnswer
-
-/**
- * The reply as a promise. Outside the native app, where none would ever come, it is null at once.
- * A reply that misses the method's deadline goes to `onLate`.
- */
-export function ask<Params, Reply>(
-  method: NativeMethod<Params, Reply>,
-  params: Params,
-  onLate?: (reply: Reply) => void,
-) {
-  return new Promise<Reply | null>((resolve) => {
-    if (!window.trv_app) return resolve(null)
-    let take: typeof onLate = resolve
-    function giveUp() {
-      take = onLate
-      resolve(noAnswer as Reply)
-    }
-    const timer = method.deadline && setTimeout(giveUp, method.deadline)
-    method(params, (reply) => {
-      clearTimeout(timer)
-      take?.(reply)
-    })
-  })
-}
-
-/** For a read that can't be done without: asks again at each deadline, and takes whichever answer comes first. */
-export function insist<Params, Reply>(method: NativeMethod<Params, Reply>, params: Params, tries = 3) {
-  return new Promise<Reply | null>((resolve, reject) => {
-    let isAnswered = false
-    function take(reply: Reply | null) {
-      isAnswered = true
-      resolve(reply)
-    }
-    async function askOn() {
-      let reply = await ask(method, params, take)
-      while (isUnanswered(reply) && !isAnswered && --tries) reply = await ask(method, params, take)
-      take(reply)
-    }
-    askOn().catch(reject)
-  })
-}
-
-/** One native call that rejects unless the phone answers "0". Outside the app it settles only with `isPC`. */
-export function invokeNative<Data = unknown>({
-  url,
-  params = {},
-  sysType = 'system',
-  timeout = 6000,
-  isPC = false,
-  active = false,
-}: {
-  url: string
-  params?: object
-  sysType?: string
-  timeout?: number
-  isPC?: boolean
-  /** Give up after `timeout`. */
-  active?: boolean
-}) {
-  return new Promise<BridgeReply<Data>>((resolve, reject) => {
-    if (!window.trv_app) {
-      if (isPC) resolve({ status: 'pc', errmsg: 'pc端请求', data: undefined as Data })
-      return
-    }
-    const timer = active
-      ? setTimeout(() => reject({ status: 500, errmsg: '接口超时', data: params }), timeout)
-      : undefined
-    invoke(sysType, url, params, (reply: BridgeReply<Data>) => {
-      clearTimeout(timer)
-      if (reply.status === '0') resolve(reply)
-      else reject(reply)
-    })
-  })
-}
-
-/** The plate scan as a promise: resolves only for the phone's "0". */
-export const scanPlateAsync = (params: { projectName?: string; notUploadnow?: Flag } = {}) =>
-  invokeNative<PlateScan>({ url: 'ScanPlate', params })

@@ -4,7 +4,7 @@ import { is } from '@/utils/loose'
 import { carApi } from './endpoints/car'
 import { getNativeJSON, readNativeText, saveNativeJSON } from './nativeStore'
 
-/** A plate that may have been read wrongly: what else it may be, and what is chosen beforehand. */
+/** A plate that may have been misread: the similar plates to offer, and the one to preselect. */
 export interface PlateDoubt {
   plateList: string[]
   preselected: string
@@ -34,7 +34,7 @@ export async function smartPlateCheck(plateNumber: string): Promise<PlateDoubt |
   return { plateList, preselected: isChoiceNeeded ? '' : plateNumber }
 }
 
-/** From its second release at a site on, the phone knows a plate. */
+/** Counts a release. From its second one at a site on, the plate check accepts the plate as known. */
 export async function recordPlateRelease(plateNumber: string) {
   const key = identifiedPlateKey(plateNumber)
   const reply = await carApi.plateNumberStatistics({ plateNumber, projectId: siteId() }).catch(() => null)

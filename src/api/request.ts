@@ -17,7 +17,7 @@ export interface PagedList<Row> {
   data: Row[]
 }
 
-/** The server was reached, but something on the way to the answer failed. */
+/** The server was reached, but answered with an HTTP error. */
 class HttpError extends Error {
   constructor(readonly reply: HttpReply) {
     super(`服务器出错(${reply.code})，请稍后再试`)
@@ -33,7 +33,7 @@ export interface CallOptions {
   isCancelToken?: boolean
   /** Only calls with the same key cancel each other. */
   cancelKey?: string
-  /** Is given a `cancel` function for this call. */
+  /** Receives a `cancel` function that aborts this call. */
   holder?: { cancel?: () => void }
 }
 
@@ -64,7 +64,7 @@ function headers(url: string, token: string | null) {
   }
 }
 
-/** The call that `holder` and newer calls can end. */
+/** Gives the request's abort signal, fired by `holder.cancel()` or by a newer call with the same key. */
 function abortable(key: string, { isCancelToken, cancelKey = '', holder }: CallOptions) {
   const call = new AbortController()
   if (holder) holder.cancel = () => call.abort()
@@ -89,7 +89,7 @@ export async function request<Data>(options: RequestOptions): Promise<ApiReply<D
     throw signal.aborted ? new Error(key) : error
   })
   const { code, body } = reply
-  // A late answer says nothing about a login that was made since.
+  // A 401 for an old token must not sign out a user who has logged in again since.
   if (code === 401 && token === localStorage.getItem('TOKEN')) loginExpired.value = true
   if (code < 200 || code >= 300) throw new HttpError(reply)
   return body as ApiReply<Data>
@@ -101,7 +101,7 @@ type Send = <Req extends object | void = object, Data = unknown, More = unknown>
   more?: CallOptions,
 ) => Promise<ApiReply<Data> & More>
 
-/** Only in the types: the simulated servers are checked against it. */
+/** Exists only at type level, so that the simulated servers can be checked against path and server. */
 export interface Address<Path, Server> {
   address?: [Path, Server]
 }

@@ -3,13 +3,13 @@ import { invokeNative, jsbridge } from './jsbridge'
 
 let openLoginPage = () => {}
 
-/** The shell knows the router; everything below it only asks for a login. */
+/** The shell registers how to open the login page, so that lower layers need not import the router. */
 export const setLoginPage = (open: () => void) => (openLoginPage = open)
 
 /** The phone shows the native app's login, a browser the page's own. */
 export function goToLogin() {
   if (window.trv_app) return jsbridge.needLogin({})
-  // With an expired token a server refuses the login, too.
+  // The server would refuse even the login request if it carried the expired token.
   localStorage.removeItem('TOKEN')
   openLoginPage()
 }
@@ -18,7 +18,7 @@ export function goToLogin() {
 export const loginout = (params = {}, isPC = false, active = false) =>
   invokeNative({ url: 'loginout', params, timeout: 3000, isPC, active })
 
-/** Until the user has read it, however many requests noticed it. */
+/** True until the user dismisses the notice, so that several 401 replies show only one. */
 export const loginExpired = ref(false)
 
 export function renewLogin() {

@@ -4,8 +4,8 @@ import { failureText, type Wording } from '@/utils/failure'
 const told = new WeakSet<object>()
 
 /**
- * Shows a failure as a toast, but each one only once. So an action with words of its own can
- * `throw tellFailure(failure, '…')`, and the page that called it says nothing more.
+ * Shows a failure as a toast, at most once per failure object. An action with its own message can `throw
+ * tellFailure(failure, '…')`, and the calling page shows no second toast.
  */
 export function tellFailure(failure: unknown, wording?: Wording, position: ToastPosition = 'middle') {
   const record = typeof failure === 'object' && failure ? failure : {}

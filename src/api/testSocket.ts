@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** For tests: a socket whose other end is the test. */
+/** For tests: a fake WebSocket that the test controls. */
 export class TestSocket {
   static readonly OPEN = 1
   static all: TestSocket[] = []
@@ -20,7 +20,7 @@ export class TestSocket {
   send(data: string) {
     this.sent.push(data)
   }
-  /** The report follows later, like in a browser. */
+  /** The close event fires asynchronously, as in a browser. */
   close() {
     if (this.readyState < 2) this.readyState = 2
   }
@@ -43,7 +43,7 @@ export class TestSocket {
 }
 
 export const latestSocket = () => TestSocket.all[TestSocket.all.length - 1]
-/** Addresses that something may still come from. */
+/** The URLs of the sockets that are not closed yet. */
 export const liveSockets = () =>
   TestSocket.all.filter(({ readyState }) => readyState < 2).map(({ url }) => url)
 

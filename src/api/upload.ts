@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
 import type { Id } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 import { randomString } from '@/utils/randomString'
-import { commonApi } from './endpoints/common'
+import { servicesApi } from './endpoints/services'
 import { ask, jsbridge } from './jsbridge'
 
 /** A file in the object storage; `filePath` is what records keep. */
@@ -13,23 +14,23 @@ export interface UploadResult {
 
 const region = 'oss-cn-shenzhen'
 const bucket = 'terravo'
-/** The page stands still while a part is copied into its request. */
+/** Small parts: copying a part into its request blocks the main thread. */
 const partSize = 200 * 1024
 
-/** The file's type text is its extension. */
+/** `file.type` is used as the file's extension. */
 function objectKey(file: File, directory: string, name?: string) {
   const extension = file.type.includes('pdf') ? 'pdf' : file.type
   return `web/${directory}${name || file.name}.${extension}`
 }
 
-/** Uploads with temporary rights. `directory` ends in "/"; `onProgress` is given fractions of 1. */
+/** Uploads with temporary credentials. `directory` ends in "/"; `onProgress` is given fractions of 1. */
 export async function ossUpload(
   file: File,
   directory: string,
   onProgress?: (fraction: number) => void,
   name?: string,
 ): Promise<UploadResult> {
-  const reply = await commonApi.ossAccessToken()
+  const reply = await servicesApi.ossAccessToken()
   const rights = reply.data?.Credentials
   if (reply.status !== 0 || !rights) throw reply
 
@@ -57,7 +58,7 @@ const refusal = (body: string, status: number) =>
 
 /** Uploads with a form that the server has signed. */
 export async function ossFormUpload(file: File, key: string): Promise<UploadResult> {
-  const reply = await commonApi.getUploadParams({})
+  const reply = await servicesApi.getUploadParams({})
   if (!reply) throw new Error('获取OSS上传签名失败')
   if (reply.status !== 0 || !reply.data) throw reply
   const { policy, signature, accessKeyId } = reply.data
@@ -72,10 +73,10 @@ export async function ossFormUpload(file: File, key: string): Promise<UploadResu
   form.append('file', file)
   const response = await fetch(`https://${bucket}.${region}.aliyuncs.com`, { method: 'POST', body: form })
   if (!response.ok) throw new Error(refusal(await response.text(), response.status))
-  return { status: 0, data: { filePath: key, url: window.AppBaseConfig.imgUrl + key }, msg: 'ok' }
+  return { status: 0, data: { filePath: key, url: hostedUrl(key) }, msg: 'ok' }
 }
 
-/** A new place for a photo that the phone uploads. */
+/** A new storage path for a photo that the phone uploads. */
 export const makeUploadPath = () => `uploader/${dayjs().format('YYYYMMDD')}/${randomString(13)}.png`
 
 /** Leaves the upload to the phone. A picture that isn't Base64 yet is encoded first. */
@@ -84,7 +85,7 @@ export function uploadNativeImage(userId: Id, picture: string, path: string, isB
   return path
 }
 
-/** The same, but waits until the phone is done with it. */
+/** Like `uploadNativeImage`, but waits for the phone's reply. */
 export async function uploadNativeImageAsync(userId: Id, picture: string, path: string) {
   const pic = picture.startsWith('data:image') ? picture : `data:image/png;base64,${picture}`
   await ask(jsbridge.uploadPic, { userId, pic, path })

@@ -7,7 +7,7 @@ const TAGS = `p div span br hr h1 h2 h3 h4 h5 h6 blockquote pre code b strong i 
 /** Without `style` and `class`, which could lay something over the app's own buttons. */
 const ATTRIBUTES = ['href', 'src', 'alt', 'controls', 'colspan', 'rowspan']
 
-/** A page that is loaded into the app's own window would get its bridge. */
+/** Makes a link open outside the app: a page in the app's own web view would get the native bridge. */
 function leadOutside(link: HTMLAnchorElement) {
   if (!/^(https?|tel|mailto):/.test(link.href)) return link.removeAttribute('href')
   link.target = '_blank'
@@ -28,7 +28,7 @@ export function safeMarkup(content: string): Node {
     ALLOW_DATA_ATTR: false,
     RETURN_DOM_FRAGMENT: true,
   })
-  // Only in the page's own document do relative links have their whole address.
+  // Relative links resolve to full URLs only in the page's own document.
   const fragment = document.importNode(clean, true)
   fragment.querySelectorAll('a').forEach(leadOutside)
   return fragment

@@ -10,7 +10,7 @@ export interface CameraPhoto {
   needsUpload: boolean
 }
 
-/** One photo by the phone's camera; when there is none, the user has been told, unless it is `quiet`. */
+/** Takes one photo with the phone's camera. Without a photo it shows a toast, unless `quiet` is set. */
 export async function cameraPhoto(
   shot?: Partial<PickPhotoParams>,
   { quiet = false } = {},

@@ -1,6 +1,6 @@
 import { ask, jsbridge, succeeded, type PickedAddress } from '@/api/jsbridge'
 
-/** Browsers have no map to pick from. */
+/** A sample address for browsers, which have no native map picker. */
 const example: PickedAddress = {
   province: '广东省',
   city: '深圳市',

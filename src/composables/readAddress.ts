@@ -1,6 +1,6 @@
 import { ask, jsbridge, succeeded, type LocationInfo } from '@/api/jsbridge'
 
-/** Browsers know no address. */
+/** A sample address for browsers, which have no native location service. */
 const example: LocationInfo = {
   province: '广东省',
   city: '深圳市',
@@ -12,16 +12,24 @@ const example: LocationInfo = {
 }
 
 /** A municipality comes as the province and again as the city. */
-function placeOf({ province, city, district, street, number, latitude, longitude }: LocationInfo) {
+export function phonePlaceOf({
+  province,
+  city,
+  district,
+  street,
+  number,
+  latitude,
+  longitude,
+}: LocationInfo) {
   const address = [province?.includes('市') ? '' : province, city, district, street, number].join('')
   return { address, city, latitude, longitude }
 }
 
-export type PhonePlace = ReturnType<typeof placeOf>
+export type PhonePlace = ReturnType<typeof phonePlaceOf>
 
 /** Where the phone is; nothing when it can't tell. */
 export async function readAddress() {
-  if (!window.trv_app) return placeOf(example)
+  if (!window.trv_app) return phonePlaceOf(example)
   const reply = await ask(jsbridge.GetLocationInfo, undefined)
-  if (succeeded(reply) && reply?.data) return placeOf(reply.data)
+  if (succeeded(reply) && reply?.data) return phonePlaceOf(reply.data)
 }

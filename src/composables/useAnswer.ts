@@ -4,20 +4,21 @@ import { failureText, type Wording } from '@/utils/failure'
 import { latestOnly } from '@/utils/latestOnly'
 
 export interface Loading {
-  /** The page's own words for a failure. */
+  /** The page's own failure messages. */
   wording?: Wording
-  /** A failure is a toast too. */
+  /** Also shows a failure as a toast. */
   toast?: boolean
 }
 
 export interface Asking extends Loading {
-  /** What is asked for. While it stays the same, every reload keeps the old answer. */
+  /** Identifies what is requested. While it stays the same, a reload keeps showing the old answer. */
   subject?: () => unknown
 }
 
 /**
- * One answer with its state; `AnswerFrame` draws it. `ask` gives a reply, `{ data }` made of several, or nothing
- * when a store keeps the answer. Only the newest question counts: what else belongs to it waits for `isNewest()`.
+ * One request with its loading state; `AnswerFrame` renders it. `ask` gives a reply, `{ data }` made of
+ * several, or nothing when a store keeps the answer. Only the newest request counts: check `isNewest()`
+ * before any side effect.
  */
 export function useAnswer<Data>(
   ask: (isNewest: () => boolean) => Promise<{ data: Data | null | undefined; status?: number } | void>,
@@ -53,7 +54,7 @@ export function useAnswer<Data>(
   return {
     data,
     state,
-    /** What went wrong, while the state is 'failed': in words, and as it was thrown. */
+    /** What went wrong, while the state is 'failed': as a message, and as the thrown value. */
     failure,
     cause,
     /** Never rejects: true once the newest answer is there. `keep` leaves the old one on the screen meanwhile. */

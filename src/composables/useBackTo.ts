@@ -1,10 +1,13 @@
 import { usePage } from './usePage'
 import { useSending } from './useSending'
 
-/** The way to a page that the user has come from. Where it can, it goes a step back, and leaves no trail for the back key. */
+/**
+ * Returns to `target`: by a step back in the history if the user came from there, else by replacing the
+ * current entry. Either way the back key doesn't lead here again.
+ */
 export function useBackTo(target: () => string) {
   const page = usePage()
-  // A second tap would go back two steps.
+  // The pause keeps a double tap from going back two steps.
   const { send, endPause } = useSending(undefined, { pause: 1000 })
   page.onShown(endPause)
 

@@ -2,8 +2,8 @@ import { onDeactivated, onUnmounted, ref } from 'vue'
 import { onShown } from './onShown'
 
 /**
- * Whether the device is offline, for a page that reacts to it. A hidden page doesn't: the user may have another
- * role by then. It learns of a lost connection when it is shown again.
+ * Tracks whether the device is offline. The callbacks don't run while the page is hidden, since the user may
+ * have another role by then; a lost connection is reported when the page is shown again.
  */
 export function useConnection({ onLost, onBack }: { onLost(): void; onBack(): void }) {
   const isOffline = ref(false)

@@ -2,13 +2,13 @@ import { computed, shallowRef, type ShallowRef } from 'vue'
 import { useAnswer, type Loading } from './useAnswer'
 
 interface Growth<Row> {
-  /** Before the list begins anew. */
+  /** Called before the list is reloaded from its start. */
   restart(): void
-  /** Adds what comes next, unless a reload has made it late. True at the end of the list. */
+  /** Appends the next rows, unless a reload has outdated the request. True at the end of the list. */
   load(rows: ShallowRef<Row[]>, isNewest: () => boolean): Promise<boolean | undefined>
 }
 
-/** A list that grows as the user comes near its end; `GrowingList` draws it. A reload drops what is still on its way. */
+/** An infinite-scroll list; `GrowingList` renders it. A reload discards the pending replies. */
 export function useGrowingList<Row>({ restart, load }: Growth<Row>, loading?: Loading) {
   const rows = shallowRef<Row[]>([])
   const isLast = useAnswer(async (isNewest) => ({ data: await load(rows, isNewest) }), loading)

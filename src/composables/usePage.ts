@@ -3,8 +3,8 @@ import { useRoute, useRouter, type LocationQuery } from 'vue-router'
 import { onShown } from './onShown'
 
 /**
- * A page stays alive while another one is shown. This gives it what rests meanwhile: its own query (a hidden
- * page's `useRoute()` follows the visible one), its timers and its delayed navigations.
+ * Pages are kept alive while hidden. This gives a page its own query (a hidden page's `useRoute()` follows
+ * the visible one), and timers and delayed navigations that stop when it is left.
  */
 export function usePage() {
   const route = useRoute()
@@ -26,7 +26,7 @@ export function usePage() {
   )
 
   let life: 'shown' | 'hidden' | 'gone' = 'shown'
-  // The route is back before the page is activated.
+  // On a return the route changes before `onActivated` fires, so the route is checked too.
   const isAway = () => life === 'gone' || (life === 'hidden' && route.name !== name)
 
   function rest(next: typeof life) {
@@ -65,7 +65,7 @@ export function usePage() {
     },
     /** Each time the page is shown: the first time and on every return. */
     onShown,
-    /** For what goes on after an answer: `const isHere = visit()`, later `if (isHere()) …`. */
+    /** Guards code after an `await`: `const isHere = visit()` before it, `if (isHere()) …` after it. */
     visit() {
       const mine = isAway() ? undefined : showing
       return () => mine === showing

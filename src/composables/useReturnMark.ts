@@ -1,8 +1,9 @@
 import { onActivated } from 'vue'
 
 /**
- * A list that opens a detail page leaves a mark, so that it knows a return from a fresh visit. The empty text
- * counts as no mark. `subject` tells what the page shows (a site, a role): a return to another one is a fresh visit.
+ * Lets a list tell a return from its detail page from a fresh visit, by a mark in localStorage. An empty
+ * text counts as no mark. `subject` identifies what the page shows (a site, a role): when that has changed,
+ * a return counts as a fresh visit.
  */
 export function useReturnMark(
   key: string,

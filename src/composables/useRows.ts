@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { listOf } from '@/utils/loose'
 import { useAnswer, type Asking } from './useAnswer'
 
-/** `useAnswer` for a list that is read whole: whatever the reply holds, its data is a list without gaps. */
+/** `useAnswer` for an unpaged list: whatever the reply holds, the data is an array without null entries. */
 export function useRows<Row>(
   ask: (isNewest: () => boolean) => Promise<{ data: Row[] | null | undefined; status?: number }>,
   asking?: Asking,

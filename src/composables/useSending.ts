@@ -3,13 +3,13 @@ import { tellFailure } from '@/api/tellFailure'
 import type { Wording } from '@/utils/failure'
 
 /**
- * One tap, one request: while an action runs, `sending` is true and further taps do nothing. With a `pause`
- * they also do nothing for that many milliseconds after the tap, with a `rest` after the action has ended.
- * A failure is told in the given words.
+ * Prevents double submits: while an action runs, `sending` is true and further taps do nothing. They are
+ * also ignored for `pause` milliseconds after the tap, and for `rest` milliseconds after the action ends. A
+ * failure is shown as a toast with `wording`.
  */
 export function useSending(wording?: Wording, { pause = 0, rest = 0 } = {}) {
   const sending = ref(false)
-  // Not the time of day: a phone's clock can be set back.
+  // In `performance.now()` time, because a phone's clock can be set back.
   let lastTap = -Infinity
   let lastEnd = -Infinity
   const isLocked = () => sending.value || performance.now() < Math.max(lastTap + pause, lastEnd + rest)
@@ -35,7 +35,7 @@ export function useSending(wording?: Wording, { pause = 0, rest = 0 } = {}) {
     sending,
     send,
     isLocked,
-    /** The next tap is no second one, however soon it comes. */
+    /** Ends the pause, so that the next tap is accepted at once. */
     endPause: () => void (lastTap = -Infinity),
   }
 }

@@ -24,7 +24,7 @@ export function useSmsCode(request: () => Promise<unknown>, wording: Wording, { 
   }
   onUnmounted(stop)
 
-  /** By the clock: timers rest while the user looks for the SMS in another app. */
+  /** Counts by the clock, because timers are suspended while the user reads the SMS in another app. */
   function countDown() {
     const end = Date.now() + PAUSE * 1000
     secondsLeft.value = PAUSE

@@ -1,7 +1,7 @@
 import { usePage } from './usePage'
 import { getPlatform } from '@/utils/page'
 
-/** An Android keyboard covers the lower half of a form; the field that it opens for moves above it. */
+/** An Android keyboard covers the lower half of a form, so the focused field is scrolled to the middle. */
 export function useTyping() {
   const page = usePage()
   const isAndroid = getPlatform() === 'Android'

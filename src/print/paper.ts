@@ -1,9 +1,9 @@
 import { PrintElementType, type PrintElement } from './elements'
 
-// How the phone's printer fills its paper, as the places in the layouts leave room for it. All in dots.
+// The printer's text and paper measures, used to keep elements from overlapping. All in dots.
 
 export const PAPER_WIDTH = 570
-/** Sides of a Chinese character. */
+/** The width and height of a Chinese character. */
 export const NORMAL_SIZE = 24
 export const LARGE_SIZE = 48
 /** From one line of a wrapped text to the next. */
@@ -50,13 +50,13 @@ interface Area {
   bottom: number
 }
 
-/** The room that an element takes. Without a place it takes none. */
+/** The area that an element covers. An element without a position covers none. */
 function areaOf(element: PrintElement): Area {
   const { type, printContent = '', x = NaN, y = NaN, end_x = 0, end_y = 0 } = element
   const sized = (width: number, height: number) => ({ left: x, top: y, right: x + width, bottom: y + height })
   if (type === PrintElementType.box) return sized(end_x, end_y)
   if (type === PrintElementType.qrCode) return sized(qrSize(element), qrSize(element))
-  // Pictures stand in the middle of the room beside them.
+  // Pictures are centred between `x` and the paper's right edge.
   if (type === PrintElementType.image) return { ...sized(PAPER_WIDTH - x, PICTURE_HEIGHT), left: x + 20 }
 
   const size = textSize(element)
@@ -84,7 +84,7 @@ export function ticketBody(head: PrintElement[], top: number, step: number) {
     skipLine() {
       y += step
     },
-    /** A line that would run into something at its side goes below that. */
+    /** Adds a line; one that would overlap an element at its side moves below that element. */
     addLine(lineAt: (y: number) => PrintElement[]) {
       let line = lineAt(y)
       while (line.some(isBlocked)) {

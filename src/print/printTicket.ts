@@ -22,7 +22,7 @@ function send(source: TicketSource) {
   else printFixedTicket(source)
 }
 
-/** Says so, too. */
+/** Whether the site has printing switched off. If so, it shows a toast too. */
 export function printsNothing({ siteConfig }: SitePrinting) {
   const { printCount } = siteConfig.print
   const refused = printCount === '' || is(printCount, 0)
@@ -30,7 +30,7 @@ export function printsNothing({ siteConfig }: SitePrinting) {
   return refused
 }
 
-/** The phone knows no shifts: they follow from the exit time. */
+/** The phone stores no shift, so it is derived from the exit time. */
 function withShift(order: TicketOrder): TicketOrder {
   if (!order.finish_time) return order
   const work_type = toNumber(order.work_type, -1) >= 0 ? order.work_type : shiftCodeAt(order.finish_time)
@@ -59,8 +59,8 @@ export function printOrderTicket(order: TicketOrder, site: SitePrinting) {
 }
 
 /**
- * Prints an order as the server has it. Resolves when that is over, whatever came of it; `onAsked` comes
- * sooner, when the request has ended.
+ * Prints an order as the server has it. Resolves when printing is over, even after a failure; `onAsked` is
+ * called sooner, when the request has ended.
  */
 export async function reprintOrderTicket(
   { id, projectId }: { id: Id; projectId?: Id },

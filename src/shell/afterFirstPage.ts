@@ -19,9 +19,9 @@ function fetchPages() {
   importPageTable().catch(() => {})
 }
 
-/** What the first page can do without, and the gate needs before the network is lost. */
+/** Loads what the first page doesn't need, but the gate must have before the network is lost. */
 export function afterFirstPage() {
-  // Else the browser would ask for it only when the first icon shows.
+  // Preloads the icon font, which the browser would otherwise fetch only when the first icon shows.
   document.fonts.load('1em vant-icon').catch(() => {})
   fetchRoleWork()
   setTimeout(fetchPages, 300)

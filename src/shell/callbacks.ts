@@ -25,7 +25,7 @@ const noticeHandlers: Record<string, (data: Printer) => void> = {
   print: (printer) => useAppStore().MU_get_BluetoothInfo(printer),
 }
 
-/** A new function that the native app may call is one entry here; what needs a role's store is role work. */
+/** The functions that the native app may call. Those that need a role's store go through `withRoleWork`. */
 const callbacks = (router: Router) => ({
   webPrint: printFromPhone,
   deviceStatus(argument: CameraLink | string) {
@@ -40,7 +40,7 @@ const callbacks = (router: Router) => ({
     const notice = record(argument)
     if (notice?.data) noticeHandlers[notice.type]?.(notice.data)
   },
-  /** Opens the messages. The random part makes every notice a new navigation. */
+  /** Opens the messages page. The random part makes every notice a new navigation. */
   notify(argument: MessageNotice | string) {
     const notice = record(argument)
     if (!notice || notice.name === 'account') return
@@ -66,7 +66,7 @@ const callbacks = (router: Router) => ({
   },
   logoutSuccess: () => useUserStore().CLEAR_INFO(),
 
-  // The native app asks for an answer, or calls them for other pages.
+  // Stubs: the native app calls these and expects them to exist, but this page has nothing to do.
   webStarted: () => '1',
   refreshUploadOrderList: () => 1,
   AppRefreshPage() {},
@@ -79,7 +79,7 @@ export function installCallbacks(router: Router) {
   Object.assign(window, callbacks(router))
   window.addEventListener('pageshow', () => {
     const { href } = window.location
-    // A form that has been opened since then holds another truck.
+    // Only if the user is still on the same page: a form opened since then holds another truck.
     withRoleWork((work) => href === window.location.href && work.takeOverHiddenScan())
   })
 }

@@ -1,4 +1,4 @@
-/** The routes that open without a network: for those who work at a gate, they are fetched after the first page. */
+/** The routes that must open offline. For people at a gate they are prefetched after the first page. */
 export const gatePages = [
   'siteAdminHome',
   'SiteCarDriverHome',
@@ -12,7 +12,7 @@ export const gatePages = [
   'orderModify',
 ]
 
-/** The same for an excavator driver. */
+/** The offline routes of an excavator driver. */
 export const excavatorPages = [
   'digMachineHome',
   'digMachineProjectView',
@@ -21,7 +21,7 @@ export const excavatorPages = [
   'DigMachineWork',
 ]
 
-/** The same for the administrator of a material yard. */
+/** The offline routes of a material yard's administrator. */
 export const yardPages = [
   'warehouseAdmin',
   'warehouseScan1',

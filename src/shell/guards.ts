@@ -53,7 +53,7 @@ const publicRouteNames = new Set([
   'resetPassword',
 ])
 
-/** The site where an administrator or truck driver works, after a reload of the page. */
+/** After a page reload, restores the site where an administrator or truck driver is at work. */
 function restoreWork(userId: number) {
   const working = parseJson<Working | null>(localStorage.getItem(`work${userId}`), null)
   if (Number(working?.projectId) > 0) void useUserStore().ToWork(working!)
@@ -61,7 +61,7 @@ function restoreWork(userId: number) {
 
 let owner = 0
 
-/** Stores and hidden pages keep what they have loaded for one user: the next one starts with a new page. */
+/** Reloads the app when the user changes: stores and keep-alive pages still hold the previous user's data. */
 async function leaveToNextUser() {
   const { id } = useUserStore().info
   owner ||= id
@@ -105,7 +105,7 @@ function refuse(to: RouteLocationNormalized) {
   return false
 }
 
-/** On to the page that was asked for without a login. */
+/** After a login, continues to the page that was refused without one. */
 export async function goOnAfterLogin(router: Router) {
   await leaveToNextUser()
   if (refused) void router.replace(refused.fullPath)
@@ -114,7 +114,7 @@ export async function goOnAfterLogin(router: Router) {
 const showTabBar = ({ name }: RouteLocationNormalized) =>
   jsbridge.showTabBar({ flag: tabBarRouteNames.has(String(name)) ? '1' : '0' })
 
-/** The page's file comes while the user is still being checked. */
+/** Prefetches the page's chunk while the user is still being checked. */
 function fetchPage({ matched }: RouteLocationNormalized) {
   for (const { components } of matched) {
     const load = components?.default
@@ -122,9 +122,14 @@ function fetchPage({ matched }: RouteLocationNormalized) {
   }
 }
 
-/** The next page doesn't come: the current one stays, with its tab bar. */
+function showProgress(isBusy: boolean) {
+  document.body.ariaBusy = String(isBusy)
+  nprogress[isBusy ? 'start' : 'done']()
+}
+
+/** After a failed navigation: hides the progress bar, and restores the current page's tab bar. */
 export function stay({ currentRoute: { value: page } }: Router) {
-  nprogress.done()
+  showProgress(false)
   if (page.name) showTabBar(page)
 }
 
@@ -132,26 +137,26 @@ export function installGuards(router: Router) {
   nprogress.configure({ showSpinner: false })
 
   router.beforeEach((to) => {
-    nprogress.start()
+    showProgress(true)
     fetchPage(to)
     showTabBar(to)
     return publicRouteNames.has(String(to.name)) || checkUserBeforeRoute(to).catch(() => refuse(to))
   })
 
   router.afterEach((to, _from, failure) => {
-    // A newer navigation goes on with the progress bar.
+    // Cancelled by a newer navigation, which still needs the progress bar.
     if (isNavigationFailure(failure, NavigationFailureType.cancelled)) return
     if (failure) return stay(router)
-    nprogress.done()
+    showProgress(false)
     obstacle.value = null
     refused = null
     Object.assign(currentRoute, { name: String(to.name), path: to.path })
-    // However the custom statistics were left: from here on, order lists are no longer theirs.
+    // Back on a home or gate page, order lists must no longer use the custom statistics' filter.
     if (/\/(home|scan)$/.test(to.path)) localStorage.removeItem(FROM_STATISTICS)
     try {
       reportPageView(to)
     } catch {
-      // Statistics never get in the way of a page.
+      // An analytics failure must not break the navigation.
     }
   })
 }

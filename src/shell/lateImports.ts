@@ -4,7 +4,7 @@ async function fetchWhole(file: string) {
   await response.blob()
 }
 
-/** A browser may remember a failed `import()` until the next start, so it is made only once its files are here. */
+/** Browsers may cache a failed `import()` until a reload, so it is made only after its files are fetched. */
 function lateImport<Module>(name: string, load: () => Promise<Module>) {
   let loading: Promise<Module> | undefined
   return () =>
@@ -27,10 +27,10 @@ export type RoleWork = Awaited<ReturnType<typeof importRoleWork>>
 let arrive: (work: RoleWork) => void
 const roleWork = new Promise<RoleWork>((resolve) => (arrive = resolve))
 
-/** Until it is here, calls wait in their order. */
+/** Runs `call` once the lazily loaded `roleWork` module is there; earlier calls wait, in order. */
 export const withRoleWork = (call: (work: RoleWork) => unknown) => void roleWork.then(call)
 
-/** Tries until it succeeds. */
+/** Loads the `roleWork` module, and retries until it succeeds. */
 export function fetchRoleWork() {
   importRoleWork().then(arrive, () => setTimeout(fetchRoleWork, 2000))
 }

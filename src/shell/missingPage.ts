@@ -10,14 +10,14 @@ const serverAnswers = () =>
     () => false,
   )
 
-/** While nothing is open, nothing is lost by loading the whole app again. */
+/** When even the first page has failed, reloading the whole app loses nothing. */
 const startAgain = async (path: string) =>
   (await serverAnswers()) ? reopen(path) : showToast('网络信号差，请检查!')
 
-/** The page that the user has asked for once more. */
+/** The path that the user has already retried. */
 let retried = ''
 
-/** A page that fails again although the server is there has gone with a new deployment. */
+/** Offers a retry. If that fails too while the server answers, a deployment has removed the chunk: reload. */
 async function offerWayOn(router: Router, path: string) {
   const isGone = retried === path && (await serverAnswers())
   retried = path
@@ -33,7 +33,7 @@ async function offerWayOn(router: Router, path: string) {
   else await router.push(path)
 }
 
-/** The file of a page is out of reach. The current page, and the order in hand, stay. */
+/** Handles a page whose chunk can't be loaded. The current page and its unsent order stay. */
 export function reportMissingPage(router: Router, path: string) {
   stay(router)
   if (router.currentRoute.value.name) offerWayOn(router, path).catch(() => {})

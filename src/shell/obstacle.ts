@@ -1,4 +1,4 @@
 import { shallowRef } from 'vue'
 
-/** What keeps the very first page from showing, and the way on. Any later page stays where it is. */
+/** The error shown when the very first page can't be opened, with the button to go on. */
 export const obstacle = shallowRef<{ text: string; button: string; act: () => void } | null>(null)

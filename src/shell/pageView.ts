@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import type { RouteLocationNormalized } from 'vue-router'
 import { jsbridge } from '@/api/jsbridge'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
+import { timeText } from '@/utils/time'
 
 const networkCodes: Record<string, string> = {
   WiFi: '1',
@@ -15,13 +15,13 @@ const networkCodes: Record<string, string> = {
 
 const networkTypeCode = (network?: string) => (network && (networkCodes[network] ?? network)) || '-'
 
-/** Pages that bear another name in one role, by role and path. */
+/** Pages whose analytics name differs in one role, by role and path. */
 const pageEventNames: Record<string, string> = {
   [`${Role.siteAdmin} /common/joinProject`]: '加入工地老板',
   [`${Role.diggerDriver} /common/joinProject`]: '加入挖机老板',
 }
 
-/** What a page view tells of the record shown: the field, then the query members that may hold it. */
+/** The extra data of a page view event: the field, then the query members that may hold its value. */
 const pageEventExtras: Record<string, [field: string, ...from: string[]]> = {
   [`${Role.siteAdmin} /siteAdmin/orderModify`]: ['site_order_id', 'sn'],
   [`${Role.siteAdmin} /common/orderDetails`]: ['site_order_id', 'sn'],
@@ -63,7 +63,7 @@ export function reportPageView({ name, path, meta, query }: RouteLocationNormali
     map: {
       page_name: pageEventNames[page] || meta.title || '-',
       user_id: JSON.stringify(info.id),
-      event_time: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+      event_time: timeText(),
       ...phone(window.appInfo),
       web_version: window.webVersion,
       page_id: path,

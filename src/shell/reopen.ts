@@ -1,4 +1,4 @@
-/** Loads the whole app anew, at a page. */
+/** Reloads the whole app, at the given page. */
 export function reopen(path: string) {
   window.history.replaceState(null, '', `#${path}`)
   window.location.reload()

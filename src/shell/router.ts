@@ -18,7 +18,7 @@ export function makeRouter() {
     ],
     scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 },
   })
-  // These scripts are never cached: one may be missing after a start on a bad network.
+  // The configuration scripts are never cached, so one may be missing after a start on a bad network.
   router.beforeEach(() => {
     if (!window.AppBaseConfig || !window.initProjectConifg) throw new Error('The configuration is missing')
   })

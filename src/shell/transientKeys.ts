@@ -8,7 +8,7 @@ import {
   GO_BACK_PRO_VIEW,
 } from '@/utils/local_key'
 
-/** What pages hand to each other within a visit; a new start knows nothing of it. */
+/** localStorage keys that pages pass to each other; they are removed at every start of the app. */
 export const transientKeys = [
   GO_BACK_PRO_VIEW,
   GO_BACK_OIL_VIEW,

@@ -53,7 +53,7 @@ export const useAppStore = defineStore('app', {
       const before = localStorage.getItem(key)
       this.isDIYConfingOption = before ?? '0'
       const stored = await readNativeText(key)
-      // The answer may come after another site was selected, or the switch was set.
+      // Ignore the phone's answer if another site was selected, or the switch was set, in the meantime.
       if (stored && key === switchKey() && localStorage.getItem(key) === before) {
         this.isDIYConfingOption = stored
         localStorage.setItem(key, stored)

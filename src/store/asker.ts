@@ -1,6 +1,6 @@
 import { useUserStore } from './user'
 
-/** Who asks, as the servers want to know it. */
+/** The current user's id and role, as most requests send them. */
 export function asker() {
   const { id, selectedRole } = useUserStore().info
   return { userId: id, roleId: selectedRole }

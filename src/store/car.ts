@@ -4,7 +4,7 @@ import { passThrough } from './passThrough'
 
 export const useCarStore = defineStore('car', {
   actions: {
-    /** Every status is an answer here: -3 says that the truck is not on the site. */
+    /** No status is a failure here: -3 says that the truck is not on the site. */
     GetCarStatus: passThrough(carApi.carStatusByOrder, { ok: 'any' }),
     GetCarInfoByPlant: passThrough(carApi.carInfo),
   },

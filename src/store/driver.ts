@@ -46,7 +46,6 @@ export const useDriverStore = defineStore('driver', {
   }),
 
   getters: {
-    /** Of the selected truck. */
     plate: (state) => state.selected.car?.car_plate_number ?? '',
   },
 

@@ -84,7 +84,7 @@ type UseStore =
   | typeof import('./wareAdmin').useWareAdminStore
   | typeof import('./wareBoss').useWareBossStore
 
-/** Its error names the action. */
+/** Fails to compile unless `Names` is empty; the type error then names the action. */
 type None<Names extends never> = Names
 
 type Uncallable<Store> = Store extends unknown

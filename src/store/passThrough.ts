@@ -11,7 +11,7 @@ interface Outcome<Mutation> {
 
 type Endpoint<Req, Reply> = (record: Req) => Promise<Reply>
 
-/** A store that lacks the mutation, or whose mutation takes something else, can't call the action. */
+/** Type check: the action compiles only in a store that has this mutation, with a matching parameter. */
 type StoreWith<Mutation extends string, Data> = [Mutation] extends [never]
   ? unknown
   : Record<Mutation, (data: Data) => void>
@@ -35,7 +35,7 @@ export function passThrough<Req, Reply extends ApiReply, Mutation extends string
   }
 }
 
-/** The same for actions that resolve with the reply's `data` alone. */
+/** Like `passThrough`, but resolves with the reply's `data` alone. */
 export function passData<Req, Data, Mutation extends string = never>(
   endpoint: Endpoint<Req, ApiReply<Data>>,
   outcome?: Outcome<Mutation>,
@@ -46,7 +46,7 @@ export function passData<Req, Data, Mutation extends string = never>(
   }
 }
 
-/** Passes a request on, and gives its answer to a mutation unless something newer has been asked since. */
+/** Passes a request on, and gives its answer to a mutation unless a newer request was made since. */
 export function passNewest<Req, Reply extends ApiReply, Mutation extends string>(
   endpoint: Endpoint<Req, Reply>,
   mutation: Mutation,
@@ -61,7 +61,7 @@ export function passNewest<Req, Reply extends ApiReply, Mutation extends string>
   }
 }
 
-/** Adds something. The status `known` succeeds too: the server then says why nothing was added. */
+/** For "add" requests: the status `known` also resolves, with a message that says why nothing was added. */
 export function passAddition<Req, Reply extends ApiReply>(
   endpoint: Endpoint<Req, Reply>,
   { added, known }: { added: string; known: number },

@@ -83,9 +83,9 @@ export const usePlaceStore = defineStore('place', {
   }),
 
   getters: {
-    /** The page's own link reports `true` while it works, which is not the 1 of the native app. */
+    /** Compared as text: the page's own link reports `true` while it works; only the native 1 means lost. */
     isScaleLost: ({ WagonStatus }) => String(WagonStatus) === '1',
-    /** Of the selected site's weighbridge. */
+    /** The address of the selected site's weighbridge. */
     scaleAddress: ({ project }) =>
       listOf(project.config?.equipConfig)
         .filter(({ mode }) => mode === 'approachBridge')

@@ -43,7 +43,7 @@ const newestLimits = latestOnly()
 const newestConfig = latestOnly()
 const newestTicket = latestOnly()
 
-/** Resolves with the ticket, which becomes the one in use unless another truck has come since. */
+/** Resolves with the ticket, and makes it the current one unless another truck has come since. */
 const lookUpTicket = <Query>(endpoint: (query: Query) => Promise<ApiReply<SoilTicket | null>>) =>
   async function (this: { MU_Place_setUseTicketInfo(ticket: Partial<SoilTicket>): void }, query: Query) {
     const isNewest = newestTicket()
@@ -55,7 +55,7 @@ const lookUpTicket = <Query>(endpoint: (query: Query) => Promise<ApiReply<SoilTi
 export const usePlaceAdminStore = defineStore('placeAdmin', {
   state: () => ({
     projectList: [] as PlaceProject[],
-    /** Of the selected site, also after a reload of the page. */
+    /** The selected site's gate settings, restored from localStorage after a page reload. */
     config: gateOf(storedPlace().config),
 
     seeDataLimit: {} as SeeDataLimit,
@@ -81,7 +81,7 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     MU_Place_setProjectList_admin(sites: PlaceProject[]) {
       this.projectList = sites
     },
-    /** Ends a duty at a site that the server no longer lists. */
+    /** Loads the sites, and ends the user's duty if the server no longer lists its site. */
     AC_Place_getProjectList_admin(asker: Asker, { copyOptional = false } = {}) {
       const place = usePlaceStore()
       const isOnDuty = ({ id }: PlaceProject) => sameId(id, place.working.projectId)
@@ -115,7 +115,7 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
       void place.AC_Place_get_isWagon()
       this.MU_Place_Config(place.project.config)
     },
-    /** Brings back what going to work has set up, after a reload of the page or a failed question. */
+    /** Restores what going to work has set up, after a page reload or a failed request. */
     resumeWork() {
       const { project } = usePlaceStore()
       if (!project.id || sameId(project.id, this.limitsAskedFor)) return

@@ -16,7 +16,7 @@ export const useSettlementStore = defineStore('settlement', () => {
   const user = useUserStore()
   const collected = ref<CollectedOrder[]>([])
 
-  // Whoever signs in next must not settle them.
+  // Cleared when the user changes, so that the next user can't settle these orders.
   watch(
     () => String(user.info.id),
     () => (collected.value = []),
@@ -30,7 +30,7 @@ export const useSettlementStore = defineStore('settlement', () => {
     ac_add_accoounts_list(order: CollectedOrder) {
       collected.value.push(order)
     },
-    /** These orders, or all. */
+    /** Removes these orders from the collection, or all of them. */
     ac_clear_accoounts_list(ids?: string[]) {
       collected.value = ids ? collected.value.filter(({ id }) => !ids.includes(id)) : []
     },

@@ -19,7 +19,7 @@ interface RowLists<Row> {
 
 export const noRows = <Row>(): RowLists<Row> => ({ selectlist: [], unselectlist: [] })
 
-/** The list that the rows replace; without rows it is both. */
+/** Puts the rows into the used or the unused list, by their `status`; without rows it clears both. */
 export function placeRows<Row>(rows?: MarkedRows<Row>): Partial<RowLists<Row>> {
   if (!rows) return noRows()
   return rows.status === 1 ? { selectlist: rows } : { unselectlist: rows }
@@ -35,7 +35,7 @@ export function readRows<Row>(endpoint: (query: RowQuery) => Promise<ApiReply<Ro
     const keep = (rows: Row[]) =>
       (this as Record<string, (rows: MarkedRows<Row>) => void>)[mutation](Object.assign(rows, { status }))
 
-    // Rows of another site must not stay in view, least of all when this request fails.
+    // Clear another site's rows first, so that they don't stay in view if this request fails.
     if (!sameId(sites[status], projectId)) keep([])
     sites[status] = projectId
 

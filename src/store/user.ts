@@ -71,7 +71,7 @@ function persistTrackSwitch(value: ServerUser['trail_switch']) {
 export const useUserStore = defineStore('user', {
   state: () => ({
     info: getPersistedUserInfo(),
-    /** The phone has named this user since the page was loaded; the stored one may be the user before. */
+    /** The phone has confirmed the user since the page loaded; until then the stored one may be outdated. */
     isConfirmed: false,
     roleInfo,
     /** The site where the user has gone to work, and since when. */
@@ -141,7 +141,7 @@ export const useUserStore = defineStore('user', {
     async login(credentials: { mobile: string; password: string }) {
       const reply = await userApi.Login(credentials)
       if (reply.status !== 0) throw reply
-      // Nothing of the user before may reach this one.
+      // Removes all of the previous user's data.
       localStorage.clear()
       this.SET_INFO(reply.data)
       return reply

@@ -10,7 +10,7 @@ import type { ApiReply, CallOptions } from '@/api/request'
 import { listOf } from '@/utils/loose'
 import { passData, passNewest, passThrough } from './passThrough'
 
-/** `that` is given a `cancel` function for the request. */
+/** `that` receives a `cancel` function that aborts the request. */
 const passDay = (endpoint: (query: DayQuery, more: CallOptions) => Promise<ApiReply<YardDay | null>>) =>
   passThrough(({ params, that }: { params: DayQuery; that?: CallOptions['holder'] }) =>
     endpoint(params, { holder: that }),

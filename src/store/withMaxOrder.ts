@@ -1,7 +1,7 @@
 import type { Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 
-/** Adds `getMaxOrder` to the questions of an excavator driver. */
+/** Adds `getMaxOrder` to the requests of an excavator driver. */
 export const withMaxOrder =
   <Query extends { roleId?: Id }, Reply>(endpoint: (query: Query) => Reply) =>
   (query: Query) =>

@@ -16,7 +16,6 @@ const showWhole = (answer: unknown) => alert(JSON.stringify(answer))
 
 type Call = [label: string, space: string, method: string, params?: object, show?: (answer: never) => void]
 
-/** A button for each call. */
 export function addCalls(calls: Call[]) {
   for (const [label, space, method, params = {}, show = showWhole] of calls)
     addButton(label, () => {

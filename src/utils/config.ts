@@ -27,7 +27,7 @@ export interface AppBaseConfig {
   iosMapAppUrl?: string
   /** The phone number of the customer service. */
   servicePhone?: string
-  /** Where both weighbridges of a material yard are in its own network. */
+  /** The IP address of both weighbridges in a material yard's local network. */
   yardScaleIp: string
   ENV_TYPE: 'other_API' | 'test37_API' | 'beforehand_API' | 'online_API'
   /** Sites whose entries must name a fleet, each with its main server. */

@@ -1,6 +1,6 @@
 type Field = 'errmsg' | 'msg' | 'message'
 
-/** A page's own words for a failure. A text alone is the `fallback`. */
+/** A page's own failure messages. A plain string is the `fallback`. */
 export type Wording =
   | string
   | {
@@ -12,7 +12,7 @@ export type Wording =
       fields?: Field[]
     }
 
-/** The server's own words, or else this text: also for a lost network. */
+/** Shows the server's message, or else this text, which also serves for a lost network. */
 export const serverWordsOr = (text: string): Wording => ({ fallback: text, lost: text })
 
 /** How the browsers and the request layer name a lost network. */

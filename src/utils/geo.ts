@@ -41,13 +41,13 @@ export function wgs84ToGcj02(longitude: number, latitude: number) {
 
 export const gpsToMapCoord = wgs84ToGcj02
 
-/** The same for the positions of excavators, with the field names that their maps use. */
+/** Like `wgs84ToGcj02`, with the field names that the excavators' maps use. */
 export function wgs84ToMars(lng: number, lat: number) {
   const { longitude, latitude } = wgs84ToGcj02(lng, lat)
   return { mglng: longitude, mglat: latitude }
 }
 
-/** Fences are drawn on another map, which shifts its positions (BD-09) once more. */
+/** Fences are stored in BD-09 coordinates, which are shifted against the map's GCJ-02. */
 export function bd09ToGcj02(lng: number, lat: number) {
   const x = lng - 0.0065
   const y = lat - 0.006

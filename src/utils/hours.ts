@@ -1,16 +1,17 @@
 import dayjs from 'dayjs'
-import { toNumber, type Id } from './loose'
-import { formatSeconds } from './time'
+import { sum, toNumber, type Id } from './loose'
+import { formatSeconds, minuteText } from './time'
 
 type Amounts = (Id | null | undefined)[]
 
-const sum = (amounts: Amounts) => amounts.reduce<number>((all, amount) => all + toNumber(amount, 0), 0)
+export const toMinute = (time?: string) => (time ? minuteText(time) : '')
 
-export const toMinute = (time?: string) => (time ? dayjs(time).format('YYYY-MM-DD HH:mm') : '')
-
-/** With two decimals, and never less than none. */
+/** With two decimals, and never negative. */
 export const hoursBetween = (start: string, end: string) =>
   (Math.max(dayjs(end).diff(start, 'second') || 0, 0) / 3600).toFixed(2)
+
+/** Seconds as "0时5分". */
+export const hoursAndMinutes = (seconds?: Id) => formatSeconds(toNumber(seconds, 0), 'hm', { keepZero: true })
 
 /** Decimal hours as a text with two decimals. */
 export const addHours = (hours: Amounts) => sum(hours).toFixed(2)

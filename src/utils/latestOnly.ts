@@ -1,6 +1,6 @@
 /**
- * Drops late answers: `const newest = latestOnly()`, then for each question `const isNewest = newest()`,
- * and after the answer `if (!isNewest()) return`. `newest()` alone drops what is still on its way.
+ * Drops late answers: `const newest = latestOnly()`, then before each request `const isNewest = newest()`,
+ * and after it `if (!isNewest()) return`. Calling `newest()` alone outdates all pending requests.
  */
 export function latestOnly() {
   let current = 0

@@ -15,6 +15,14 @@ export function toNumber(value: Loose, fallback: number): number {
   return Number.isNaN(number) ? fallback : number
 }
 
+/** Values added up; one that holds no number counts as 0. */
+export const sum = (values: readonly Loose[]) =>
+  values.reduce<number>((all, one) => all + toNumber(one, 0), 0)
+
+/** Like `sum`, for one field of some rows. */
+export const sumOf = <Field extends string>(rows: readonly { [key in Field]?: Loose }[], field: Field) =>
+  sum(rows.map((row) => row[field]))
+
 /** Whether a value equals n. An absent one equals nothing, not even 0. */
 export const is = (value: Loose, n: number) => toNumber(value, NaN) === n
 
@@ -24,11 +32,11 @@ export const isOn = (value: Loose) => !OFF.has(value)
 /** Whether two ids are the same one. Absent ids never are. */
 export const sameId = (a: Loose, b: Loose) => (a ?? '') !== '' && String(a) === String(b)
 
-/** The names and members of a record that may be absent or hold gaps. */
+/** The entries of a record that may be absent; null members are left out. */
 export const entriesOf = <Member>(record: Record<string, Member> | null | undefined) =>
   Object.entries(record ?? {}).filter((entry): entry is [string, NonNullable<Member>] => Boolean(entry[1]))
 
-/** The rows of a list that may be absent, hold gaps, or arrive as a record of rows. */
+/** A list as an array without null rows, even when it is absent or arrives as a record of rows. */
 export function listOf<Row>(list: readonly Row[] | null | undefined): NonNullable<Row>[] {
   if (!list || typeof list !== 'object') return []
   const rows: Row[] = Array.isArray(list) ? list : Object.values(list)

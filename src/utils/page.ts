@@ -2,6 +2,9 @@
 export const getPageBaseUrl = () =>
   window.AppBaseConfig.pageUrl + (window.location.href.includes('#') ? '/#/' : '/')
 
+/** The address of a picture in the object storage. */
+export const hostedUrl = (path: string) => window.AppBaseConfig.imgUrl + path
+
 export function getPlatform(): 'Android' | 'IOS' | undefined {
   const { userAgent } = navigator
   if (/Android|Linux/.test(userAgent)) return 'Android'
@@ -22,7 +25,7 @@ export function getUrlQueryParam(name: string): string | null {
   return pairs.find(([key]) => key === name)?.[1] ?? null
 }
 
-/** Waits for a text file; the start-up needs the version before its first request. */
+/** Fetches a text file synchronously: the start-up needs the version before its first request. */
 export function syncGetText(url: string): string | null {
   const request = new XMLHttpRequest()
   request.open('GET', url, false)
@@ -36,7 +39,7 @@ export function syncGetText(url: string): string | null {
   return request.status === success ? request.responseText : null
 }
 
-/** A picture in its own size, for pages that must show it without a network. */
+/** Turns a picture into a data URL at its natural size, for pages that must show it without a network. */
 export async function imageUrlToDataUrl(url: string): Promise<string> {
   const image = new Image()
   image.crossOrigin = 'anonymous'

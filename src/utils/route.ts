@@ -8,8 +8,8 @@ export interface PageRoute {
 }
 
 /**
- * One page of the app. The title names it in the page-view events; pages show their own. A few pages are
- * reported under the title of another one: leave these as they are.
+ * One route. The title is only for the page-view analytics; pages show their own. A few pages are
+ * deliberately reported under the title of another one.
  */
 export const page = (path: string, name: string, title: string, load: PageRoute['load']): PageRoute => ({
   path,

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { dayText } from './time.ts'
 
 // 0 and 1 are chosen when going to work; 3 and 4 follow from the hour.
 const SHIFTS: Record<string, string> = { 0: '白班', 1: '晚班', 3: '白班', 4: '晚班' }
@@ -17,7 +18,7 @@ export function shiftCodeAt(time: string | Date): '3' | '4' {
 export function workTypeDate(code: ShiftCode, finishTime: string): string {
   const finished = dayjs(finishTime)
   const beganYesterday = workTypeTxt(code) === '晚班' && finished.hour() < 12
-  return beganYesterday ? finished.subtract(1, 'day').format('YYYY-MM-DD') : finishTime
+  return beganYesterday ? dayText(finished.subtract(1, 'day')) : finishTime
 }
 
 const LAST_DAY: Record<string, number> = { 白班: 0, 晚班: 1, 白晚班: 1 }
@@ -27,5 +28,5 @@ export function shiftDateRange(shift: string, date: string | Date) {
   if (!(shift in LAST_DAY)) return { startTime: '', endTime: '' }
   const day = dayjs(date)
   const last = day.add(LAST_DAY[shift], 'day')
-  return { startTime: day.format('YYYY-MM-DD'), endTime: last.format('YYYY-MM-DD') }
+  return { startTime: dayText(day), endTime: dayText(last) }
 }

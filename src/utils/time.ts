@@ -1,4 +1,14 @@
-import dayjs from 'dayjs'
+import dayjs, { type ConfigType } from 'dayjs'
+
+// Formats a time as the servers take it; without an argument, the current time.
+export const dayText = (time?: ConfigType) => dayjs(time).format('YYYY-MM-DD')
+export const minuteText = (time?: ConfigType) => dayjs(time).format('YYYY-MM-DD HH:mm')
+export const timeText = (time?: ConfigType) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+
+export const dottedDay = (time: ConfigType) => dayjs(time).format('YYYY.MM.DD')
+
+/** "09:30:00"; a dash without a time. */
+export const timeOfDay = (time?: ConfigType) => (time ? dayjs(time).format('HH:mm:ss') : '-')
 
 export const sleep = (milliseconds: number) => new Promise<void>((wake) => setTimeout(wake, milliseconds))
 
@@ -38,7 +48,7 @@ export const secondsToHours = (seconds: number) => `${(seconds / 3600).toFixed(2
 export function clampRangeTo24h(start: string, end: string) {
   const tooLong = dayjs(end).diff(start, 'second') > 86400
   const dayBefore = dayjs(end).subtract(86400, 'second')
-  return { start: tooLong ? dayBefore.format('YYYY-MM-DD HH:mm:ss') : start, end }
+  return { start: tooLong ? timeText(dayBefore) : start, end }
 }
 
 const MINUTES: Record<string, number> = { 1: 1, 2: 3, 3: 30, 4: 60, 5: 120 }

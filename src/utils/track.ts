@@ -1,6 +1,7 @@
 import dayjs, { type ConfigType } from 'dayjs'
 import { distanceKm, wgs84ToGcj02 } from './geo'
 import { listOf, toNumber, type Id } from './loose'
+import { timeText } from './time'
 
 /** As the track service sends it: in 1/600000 degree, and 0 while the truck had no fix. */
 interface TrackRow {
@@ -64,11 +65,9 @@ export interface TrackWindow {
   qryEtm: string
 }
 
-export const toSecond = (time: ConfigType) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+const minuteBefore = (time: ConfigType) => timeText(dayjs(time).subtract(1, 'minute'))
 
-const minuteBefore = (time: ConfigType) => toSecond(dayjs(time).subtract(1, 'minute'))
-
-/** The track service is a minute behind, and is asked accordingly. */
+/** The track service lags by a minute, so both ends of the period are moved a minute back. */
 export const trackWindow = (start: ConfigType, end: ConfigType): TrackWindow => ({
   qryBtm: minuteBefore(start),
   qryEtm: minuteBefore(end),
@@ -85,7 +84,7 @@ export function orderTrackWindow(finishTime: string | undefined, now = dayjs()) 
 export function arrivalTrackWindow(finishTime: string, arrival: ConfigType = dayjs()): TrackWindow {
   const dayBefore = dayjs(arrival).subtract(24, 'hour')
   return {
-    qryBtm: toSecond(dayBefore.isAfter(finishTime) ? dayBefore : finishTime),
+    qryBtm: timeText(dayBefore.isAfter(finishTime) ? dayBefore : finishTime),
     qryEtm: minuteBefore(arrival),
   }
 }

@@ -1,6 +1,6 @@
 export const isValidMobile = (text: string) => /^1\d{10}$/.test(text.trim())
 
-/** Also knows which prefixes the operators use. */
+/** Also checks that the prefix is one that the operators use. */
 export const isValidMobileStrict = (text: string) =>
   /^1(3\d|4[014-9]|5[0-35-9]|6[2567]|7[0-8]|8\d|9[0-35-9])\d{8}$/.test(text.trim())
 

@@ -42,3 +42,22 @@ test.each([
 ])('%s is reported as %s', (name, title) => {
   expect(titleOf(name)).toBe(title)
 })
+
+const sources = import.meta.glob<string>(['@/**/*.{ts,vue}', '!**/*.test.ts'], {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+})
+const found = (pattern: RegExp) => Object.values(sources).flatMap((source) => source.match(pattern) ?? [])
+
+test('every link leads to a page', () => {
+  const paths = routes.map(({ path }) => path.toLowerCase())
+  const areas = new Set(paths.flatMap((path) => path.match(/^\/\w+(?=\/)/) ?? []))
+  const addresses = found(new RegExp(`(?<=['"\`])(${[...areas].join('|')})/[\\w/]+(?=['"\`?])`, 'gi'))
+  const names = found(/(?<=(push\(|replace\(|to="){\s*name: ')\w+/g)
+
+  expect(addresses.length).toBeGreaterThan(routes.length)
+  expect(addresses.filter((address) => !paths.includes(address.toLowerCase()))).toEqual([])
+  expect(names).not.toEqual([])
+  expect(names.filter((name) => !titleOf(name))).toEqual([])
+})

@@ -6,7 +6,7 @@ import { expect, test } from '../support'
 async function open(page: Page, path: string) {
   await page.goto('/#/userCenter')
   await expect(page.getByText('王小敏')).toBeVisible()
-  await page.evaluate((hash) => (location.hash = hash), path)
+  await page.goto(`/#${path}`)
 }
 
 test('a user changes his name', async ({ page, sim }) => {
@@ -22,9 +22,9 @@ test('a user changes his name', async ({ page, sim }) => {
   await expect(page.getByText('修改成功')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('button', { name: '王敏' })).toBeVisible()
-  expect(await sim.calls('/terravo/api/user/modifyMoreInf')).toMatchObject([
-    { params: { userId: 4, name: '王敏' } },
-  ])
+  await expect
+    .poll(() => sim.calls('/terravo/api/user/modifyMoreInf'))
+    .toMatchObject([{ params: { userId: 4, name: '王敏' } }])
 })
 
 test('a user moves to a new phone number', async ({ page, sim }) => {
@@ -50,9 +50,9 @@ test('a user moves to a new phone number', async ({ page, sim }) => {
   await page.getByRole('button', { name: '确认' }).click()
 
   await expect(page).toHaveURL(/#\/userCenter$/)
-  expect(await sim.calls('/terravo/api/user/modifyMobile')).toMatchObject([
-    { params: { mobile: '13712345678', newMobile: '13800000004' } },
-  ])
+  await expect
+    .poll(() => sim.calls('/terravo/api/user/modifyMobile'))
+    .toMatchObject([{ params: { mobile: '13712345678', newMobile: '13800000004' } }])
   const codesFor = (await sim.calls('/api/sms/send')).map(
     ({ params }) => (params as { mobile: string }).mobile,
   )
@@ -112,8 +112,17 @@ for (const [name, source] of [
     await page.getByRole('button', { name: '修改头像' }).click()
     await page.getByRole('button', { name }).click()
     await expect(page.getByText('头像已更新')).toBeVisible()
-    expect(await sim.calls('pickPhoto')).toMatchObject([{ params: { source } }])
+    await expect.poll(() => sim.calls('pickPhoto')).toMatchObject([{ params: { source } }])
   })
+
+test('a picture that the server refuses without a reason says what failed', async ({ page, sim }) => {
+  await sim.signIn(Role.siteAdmin)
+  await page.route('**/modifyMoreInf', (route) => route.fulfill({ json: { status: -1 } }))
+  await open(page, '/portraitEditor')
+  await page.getByRole('button', { name: '修改头像' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await expect(page.getByText('更新头像失败')).toBeVisible()
+})
 
 test('an account is cancelled only with the code from the SMS', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
@@ -140,5 +149,7 @@ test('an account is cancelled only with the code from the SMS', async ({ page, s
   await expect(page.getByText('账号已注销')).toBeVisible()
   await expect(page).toHaveURL(/#\/userCenter$/)
   const steps = ['/api/sms/send', '/api/sms/verify', '/api/user/logOffUser', 'needLogin']
-  expect((await sim.calls(...steps)).map(({ name }) => name)).toEqual([steps[0], steps[1], ...steps.slice(1)])
+  await expect
+    .poll(async () => (await sim.calls(...steps)).map(({ name }) => name))
+    .toEqual([steps[0], steps[1], ...steps.slice(1)])
 })

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { pull } from '../pull'
+import { pullAndRead } from '../pull'
+import { shownCard, toast } from '../steps'
 import { expect, test } from '../support'
 
-/** The list in the open tab: the card that tells of somebody or something. */
-const card = (page: Page, text: string) => page.locator('article:visible', { hasText: text }).first()
-
-const toast = (page: Page, text: string) => page.locator('.van-toast', { hasText: text })
+const toastWith = (page: Page, hasText: string) => toast(page).filter({ hasText })
 
 const openTab = (page: Page, title: string) => page.getByRole('tab', { name: title }).click()
 
@@ -128,12 +126,13 @@ for (const [role, who, ...all] of answers)
     await page.goto('/#/common/mymsg')
     for (const { tab, about, button, path, params } of all) {
       await openTab(page, tab)
-      const request = card(page, about)
+      const request = shownCard(page, about)
+      await expect(page.getByRole('tab', { name: tab })).toHaveText(/\d/)
       const wasWaiting = await page.getByRole('tab', { name: tab }).innerText()
       await request.getByRole('button', { name: button }).click()
-      await expect(toast(page, { 同意: '已同意', 拒绝: '已拒绝' }[button])).toBeVisible()
+      await expect(toastWith(page, { 同意: '已同意', 拒绝: '已拒绝' }[button])).toBeVisible()
       await expect(page.getByRole('tab', { name: tab })).not.toHaveText(wasWaiting)
-      expect(await sim.calls(path)).toMatchObject([{ params, reply: { status: 0 } }])
+      await expect.poll(() => sim.calls(path)).toMatchObject([{ params, reply: { status: 0 } }])
     }
   })
 
@@ -144,9 +143,9 @@ test('a push tells the boss of somebody who wants to join, and he agrees', async
   await page.goto('/#/common/systemmsg')
   await expect(page.getByText('系统消息')).toBeVisible()
   await sim.callPage('notify', { projectId: 102, roleId: Role.siteBoss })
-  await card(page, '赵一平').getByRole('button', { name: '同意' }).click()
-  await expect(toast(page, '已同意')).toBeVisible()
-  await expect(card(page, '赵一平')).toHaveCount(0)
+  await shownCard(page, '赵一平').getByRole('button', { name: '同意' }).click()
+  await expect(toastWith(page, '已同意')).toBeVisible()
+  await expect(shownCard(page, '赵一平')).toHaveCount(0)
 
   const steps = [
     '/api/approval/list_new',
@@ -167,7 +166,7 @@ test('a boss looks at the changes of a site, comes back to his list, and agrees'
   await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
   await openTab(page, '工地审批')
-  await card(page, '滨江新城').getByRole('button', { name: '查看工地修改详情>' }).click()
+  await shownCard(page, '滨江新城').getByRole('button', { name: '查看工地修改详情>' }).click()
   await expect(page.getByRole('row', { name: '宏达土石方工程有限公司 顺通土石方工程有限公司' })).toBeVisible()
 
   const listCalls = async () =>
@@ -177,14 +176,14 @@ test('a boss looks at the changes of a site, comes back to his list, and agrees'
   await expect(page.getByRole('tab', { name: '工地审批' })).toHaveAttribute('aria-selected', 'true')
   await expect.poll(listCalls).toEqual([...before, '/api/approval/getInfoList'])
 
-  await card(page, '滨江新城').getByRole('button', { name: '同意' }).click()
-  await expect(toast(page, '已同意')).toBeVisible()
+  await shownCard(page, '滨江新城').getByRole('button', { name: '同意' }).click()
+  await expect(toastWith(page, '已同意')).toBeVisible()
 })
 
 test('a boss chooses sites for somebody who named none', async ({ page, sim }) => {
   await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
-  const application = card(page, '冯军')
+  const application = shownCard(page, '冯军')
   await application.getByRole('button', { name: '选择项目' }).click()
   await expect(page.getByText('前海湾地铁站基坑工程')).toHaveCount(1)
   await application.getByRole('button', { name: '选择项目' }).click()
@@ -204,7 +203,7 @@ test('a boss chooses sites for somebody who named none', async ({ page, sim }) =
   await sites.getByRole('button', { name: '确定' }).click()
   await expect(application).not.toContainText('龙华科技园地块平整')
   await application.getByRole('button', { name: '同意' }).click()
-  await expect(toast(page, '已同意')).toBeVisible()
+  await expect(toastWith(page, '已同意')).toBeVisible()
 })
 
 test('a page that shows nothing but shifts makes room for the other requests of a push', async ({
@@ -213,22 +212,22 @@ test('a page that shows nothing but shifts makes room for the other requests of 
 }) => {
   await sim.signIn(Role.diggerBoss)
   await page.goto('/#/common/mymsg?type=true')
-  await expect(card(page, '提交的工作审批')).toBeVisible()
+  await expect(shownCard(page, '提交的工作审批')).toBeVisible()
   await sim.callPage('notify', { roleId: Role.diggerBoss })
-  await expect(card(page, '李铁牛 申请成为')).toBeVisible()
+  await expect(shownCard(page, '李铁牛 申请成为')).toBeVisible()
 })
 
 test('an answer that got lost can be given again', async ({ page, sim }) => {
   await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
-  const agree = card(page, '赵一平').getByRole('button', { name: '同意' })
+  const agree = shownCard(page, '赵一平').getByRole('button', { name: '同意' })
   await agree.waitFor()
   await sim.set({ network: 'off' })
   await agree.click()
-  await expect(toast(page, '网络信号差，请检查!')).toBeVisible()
+  await expect(toastWith(page, '网络信号差，请检查!')).toBeVisible()
   await sim.set({ network: 'fine' })
   await agree.click()
-  await expect(toast(page, '已同意')).toBeVisible()
+  await expect(toastWith(page, '已同意')).toBeVisible()
 })
 
 test('a fleet boss signs the agreements before he chooses trucks for an order', async ({ page, sim }) => {
@@ -239,7 +238,7 @@ test('a fleet boss signs the agreements before he chooses trucks for an order', 
   const confirm = page.getByRole('button', { name: '确认' })
   await page.locator('.van-checkbox__icon').first().click()
   await confirm.click()
-  await expect(toast(page, '请勾选《委托运输协议》')).toBeVisible()
+  await expect(toastWith(page, '请勾选《委托运输协议》')).toBeVisible()
   await page.locator('.van-checkbox__icon').last().click()
   await confirm.click()
   await expect(page).toHaveURL(/carHailingPlateChange\?taskSn=YC261225001&type=1/)
@@ -248,12 +247,10 @@ test('a fleet boss signs the agreements before he chooses trucks for an order', 
 test('a pull reloads the notices, and says whether it could', async ({ page, sim }) => {
   await sim.signIn(Role.siteBoss)
   await page.goto('/#/common/mymsg')
-  await expect(card(page, '赵一平')).toBeVisible()
-  await pull(page)
-  await expect(page.getByText('刷新成功')).toBeVisible()
+  await expect(shownCard(page, '赵一平')).toBeVisible()
+  await pullAndRead(page, '刷新成功')
   await expect(page.getByText('刷新成功')).toBeHidden()
   await sim.set({ network: 'off' })
-  await pull(page)
-  await expect(page.getByText('刷新失败')).toBeVisible()
-  await expect(card(page, '赵一平')).toBeVisible()
+  await pullAndRead(page, '刷新失败')
+  await expect(shownCard(page, '赵一平')).toBeVisible()
 })

@@ -10,9 +10,9 @@ test('a user finds an answer and looks at its pictures', async ({ page, sim }) =
   await expect(page.getByText('操作步骤：')).toBeVisible()
   await page.locator('article img').nth(1).click()
   await expect(page.getByText('2 / 2')).toBeVisible()
-  expect(await sim.calls('/api/user/getCategorize')).toMatchObject([
-    { params: { roleId: `${Role.siteAdmin}` } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/user/getCategorize'))
+    .toMatchObject([{ params: { roleId: `${Role.siteAdmin}` } }])
 })
 
 test('a shared answer opens without a login, and nothing in it runs', async ({ page, sim }) => {

@@ -1,5 +1,5 @@
 import { Role } from '../../src/utils/roles'
-import { askServer } from '../gate/steps'
+import { askServer } from '../steps'
 import { expect, test } from '../support'
 
 const invitation = {

@@ -27,7 +27,7 @@ test('a newcomer signs in with a browser, chooses a role and gets to its home', 
   expect(names.slice(0, 4)).toEqual([steps[0], ...steps])
 
   // The next user finds no password in the form.
-  await page.evaluate(() => (location.hash = '/login'))
+  await page.goto('/#/login')
   await expect(page.getByPlaceholder('密码')).toHaveValue('')
 })
 
@@ -55,7 +55,9 @@ test('a user changes his role', async ({ page, sim }) => {
   await page.goBack()
   await page.getByRole('button', { name: '泥头车老板' }).click()
   await expect.poll(() => page.evaluate(() => localStorage.getItem('show_work_day'))).toBe('1')
-  expect(await sim.calls('/api/driver/captainWorkConfig')).toMatchObject([{ params: { userId: '13' } }])
+  await expect
+    .poll(() => sim.calls('/api/driver/captainWorkConfig'))
+    .toMatchObject([{ params: { userId: '13' } }])
   openHome()
   await expect(page).toHaveURL(/#\/carBoss\/home$/)
 })
@@ -66,7 +68,7 @@ test('a user changes his password, and signs in with the new one', async ({ page
   await logIn(page, '13800000004', '123456')
   await expect(page.getByText('工作选择')).toBeVisible()
 
-  await page.evaluate(() => (location.hash = '/resetPassword'))
+  await page.goto('/#/resetPassword')
   const confirm = page.getByRole('button', { name: '确认' })
   await page.getByPlaceholder('请输入原密码').fill('654321')
   await page.getByPlaceholder('输入新密码', { exact: true }).fill('Terravo2024')
@@ -77,7 +79,7 @@ test('a user changes his password, and signs in with the new one', async ({ page
   await confirm.click()
   await expect(page.getByText('密码修改成功')).toBeVisible()
 
-  await page.evaluate(() => (location.hash = '/login'))
+  await page.goto('/#/login')
   await logIn(page, '13800000004', 'Terravo2024')
   await expect(page).not.toHaveURL(/login/)
 })

@@ -8,6 +8,12 @@ test('a site boss creates a site', async ({ page, sim }) => {
 
   await page.getByPlaceholder('点击选择项目地址').click()
   await expect(page.getByPlaceholder('请输入详细地址')).toHaveValue('莲花街道')
+  // Turning the phone makes the type larger, and must not cut it.
+  await page.setViewportSize({ width: 667, height: 375 })
+  const street = page.getByPlaceholder('请输入详细地址')
+  await expect.poll(() => street.evaluate((field) => field.scrollHeight - field.clientHeight)).toBeLessThan(2)
+  await page.setViewportSize({ width: 375, height: 667 })
+
   await page.getByPlaceholder('请输入项目名称').fill('前 海 二 期')
   await save.click()
   await expect(page.getByText('工地项目名称不少于5个汉字！')).toBeVisible()

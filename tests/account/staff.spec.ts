@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { tap, toast } from '../steps'
 import { expect, test } from '../support'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('a fleet boss removes a driver who is at the wheel', async ({ page, sim }) => {
   await sim.signIn(Role.carBoss)
@@ -23,7 +21,7 @@ test('a fleet boss removes a driver who is at the wheel', async ({ page, sim }) 
     '/truckapi/truck/driverWorkStatus',
     '/truckapi/truck/deletedDriverNew',
   ]
-  expect((await sim.calls(...steps)).map(({ name }) => name)).toEqual(steps)
+  await expect.poll(async () => (await sim.calls(...steps)).map(({ name }) => name)).toEqual(steps)
 })
 
 test('a site boss adds an administrator from the contacts', async ({ page, sim }) => {
@@ -33,7 +31,7 @@ test('a site boss adds an administrator from the contacts', async ({ page, sim }
   await expect(administrators.getByText('赵一平')).toBeVisible()
   await administrators.getByRole('button', { name: '添加人员' }).click()
   await tap(page, '林小雨')
-  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(toast(page)).toHaveText('添加成功')
   await administrators.getByRole('button', { name: '全部展开' }).click()
   await expect(administrators.getByText('林小雨 (未注册）')).toBeVisible()
 
@@ -81,6 +79,6 @@ test('a refused fuel administrator is told, and the next one can be added', asyn
   for (const outcome of ['已经存在，不需要重复添加', '添加成功']) {
     await tap(page, '添加人员')
     await tap(page, '林小雨')
-    await expect(page.getByText(outcome)).toBeVisible()
+    await expect(toast(page)).toHaveText(outcome)
   }
 })

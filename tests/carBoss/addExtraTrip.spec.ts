@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, switchOf, toast } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const toggle = (page: Page, name: string) => page.getByRole('switch', { name })
-const toast = (page: Page) => page.locator('.van-toast')
 const SAVE = '/api/driver/updateCaptainWorkConfig'
 
 async function openApplication(page: Page) {
@@ -19,7 +17,7 @@ test('a driver applies for a trip with the price and the places that his boss ha
 }) => {
   await sim.signIn(Role.carBoss)
   await page.goto('/#/carBoss/workManagement')
-  await toggle(page, '填写价格').click()
+  await switchOf(page, '填写价格').click()
   await expect
     .poll(() => sim.calls(SAVE))
     .toMatchObject([{ params: { userId: '2', is_photo: '1', config: '{"price":"1","ml":"0"}' } }])
@@ -47,7 +45,9 @@ test('a driver applies for a trip with the price and the places that his boss ha
   await page.getByRole('tab', { name: '停用' }).click()
   await expect(page.getByRole('article')).toHaveText([/前海湾基坑\s*启用/, /蛇口旧改/])
   await expect(button(page, '添加')).toBeHidden()
-  expect(await sim.calls('/api/driver/changeLoadingType')).toMatchObject([{ params: { id: 2, status: -1 } }])
+  await expect
+    .poll(() => sim.calls('/api/driver/changeLoadingType'))
+    .toMatchObject([{ params: { id: 2, status: -1 } }])
 
   await sim.signIn(Role.driver)
   await openApplication(page)
@@ -90,7 +90,7 @@ test('no tap saves the work configuration after a failed load, and a failed save
 }) => {
   await sim.signIn(Role.carBoss)
   await page.goto('/#/carBoss/workManagement')
-  await expect(toggle(page, '拍照打卡')).toBeChecked()
+  await expect(switchOf(page, '拍照打卡')).toBeChecked()
   await page.getByText('泥尾管理').click()
   await expect(page.getByText('盐田码头')).toBeVisible()
   await sim.set({ network: 'off' })
@@ -98,21 +98,22 @@ test('no tap saves the work configuration after a failed load, and a failed save
   await expect(button(page, '重试')).toBeVisible()
 
   await sim.set({ network: 'fine' })
-  for (const name of ['填写价格', '填写行驶里程', '拍照打卡']) await toggle(page, name).click({ force: true })
+  for (const name of ['填写价格', '填写行驶里程', '拍照打卡'])
+    await switchOf(page, name).click({ force: true })
   await button(page, '重试').click()
-  await expect(toggle(page, '填写价格')).toBeEnabled()
+  await expect(switchOf(page, '填写价格')).toBeEnabled()
   expect(await sim.calls(SAVE, '/api/driver/workerNum')).toEqual([])
 
   await sim.set({ network: 'off' })
-  await toggle(page, '填写价格').click()
+  await switchOf(page, '填写价格').click()
   await expect(toast(page)).toContainText('网络信号差')
-  await expect(toggle(page, '填写价格')).not.toBeChecked()
+  await expect(switchOf(page, '填写价格')).not.toBeChecked()
 })
 
 test('the photo mode changes only when the boss knows who is sent off work', async ({ page, sim }) => {
   await sim.signIn(Role.carBoss)
   await page.goto('/#/carBoss/workManagement')
-  const photo = toggle(page, '拍照打卡')
+  const photo = switchOf(page, '拍照打卡')
   const headers = { 'access-control-allow-origin': '*' }
   const json = { status: -1, errmsg: '系统繁忙' }
   await page.route('**/workerNum', (route) => route.fulfill({ headers, json }), { times: 1 })

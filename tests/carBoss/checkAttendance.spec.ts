@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { pull } from '../pull'
+import { buttonWith, card, toast } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const card = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
-const toast = (page: Page) => page.locator('.van-toast')
 const LIST = '/api/driver/driverWorkAttendance'
 const MONTH = '/api/driver/workAttendance'
 
@@ -29,11 +27,11 @@ test('a fleet boss follows a driver from the list to a clock-in, and back withou
   sim,
 }) => {
   await expect(card(page, '刘德福')).toContainText('本月出勤天数')
-  await button(page, '选择日期').click()
-  await button(page, '今天').click()
-  await button(page, /确[认定]/).click()
+  await buttonWith(page, '选择日期').click()
+  await buttonWith(page, '今天').click()
+  await buttonWith(page, /确[认定]/).click()
   await expect(card(page, '刘德福')).not.toContainText('本月')
-  await button(page, '搜索泥头车司机').click()
+  await buttonWith(page, '搜索泥头车司机').click()
   await expect(page.getByRole('searchbox')).toBeFocused()
   await page.keyboard.type(' 国庆 ')
   await page.keyboard.press('Enter')
@@ -42,55 +40,57 @@ test('a fleet boss follows a driver from the list to a clock-in, and back withou
   expect(month).toMatchObject({ userId: 2, startTime: expect.stringMatching(/-01$/), username: '' })
   expect(found).toMatchObject({ startTime: today.endTime, endTime: today.startTime, username: '国庆' })
 
-  await button(page, '考勤日历').click()
+  await buttonWith(page, '考勤日历').click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('马国庆')
   await swipeRight(page, 0.2)
   await swipeRight(page, 0.5)
   await expect(page.getByRole('button', { pressed: true })).toHaveText('1')
-  await button(page, / 出勤$/)
+  await buttonWith(page, / 出勤$/)
     .first()
     .click()
-  await button(page, '打卡详情').first().click()
+  await buttonWith(page, '打卡详情').first().click()
   await expect(page.getByRole('definition')).toContainText(['粤B68R21', '马国庆', '深圳市'])
-  await button(page, '查看照片').first().click()
+  await buttonWith(page, '查看照片').first().click()
   await expect(page.locator('.van-image-preview img')).toHaveCount(1)
   await page.locator('.van-image-preview__close-icon').click()
 
-  await button(page, '返回').click()
-  await expect(button(page, '打卡详情').first()).toBeVisible()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
+  await expect(buttonWith(page, '打卡详情').first()).toBeVisible()
+  await buttonWith(page, '返回').click()
   await expect(page.getByRole('article')).toHaveText([/马国庆/])
-  expect(await sim.calls(LIST)).toHaveLength(3)
-  await button(page, '选择日期').click()
-  await button(page, '确定').click()
+  await expect.poll(() => sim.calls(LIST)).toHaveLength(3)
+  await buttonWith(page, '选择日期').click()
+  await buttonWith(page, '确定').click()
   await expect.poll(async () => (await sim.calls(LIST))[3]?.params).toEqual(month)
-  expect(await sim.calls(MONTH)).toMatchObject([
-    { params: { userId: '22', bossId: 2, roleId: '3', month: expect.stringMatching(/^\d\d$/) } },
-    { params: { userId: '22', month: expect.stringMatching(/^[1-9]/) } },
-  ])
+  await expect
+    .poll(() => sim.calls(MONTH))
+    .toMatchObject([
+      { params: { userId: '22', bossId: 2, roleId: '3', month: expect.stringMatching(/^\d\d$/) } },
+      { params: { userId: '22', month: expect.stringMatching(/^[1-9]/) } },
+    ])
 })
 
 test('a pull keeps the searched name until the search is cancelled', async ({ page, sim }) => {
   const names = async () =>
     (await sim.calls(LIST)).map(({ params }) => (params as Record<string, string>).username)
   await expect(page.getByRole('article')).toHaveCount(3)
-  await button(page, '搜索泥头车司机').click()
+  await buttonWith(page, '搜索泥头车司机').click()
   await page.getByRole('searchbox').fill('国庆')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('article')).toHaveCount(1)
   await pull(page)
   await expect.poll(names).toEqual(['', '国庆', '国庆'])
 
-  await button(page, '取消').click()
+  await buttonWith(page, '取消').click()
   await expect(page.getByRole('article')).toHaveCount(3)
   await pull(page)
   await expect.poll(names).toEqual(['', '国庆', '国庆', '', ''])
-  await button(page, '搜索泥头车司机').click()
+  await buttonWith(page, '搜索泥头车司机').click()
   await expect(page.getByRole('searchbox')).toHaveValue('')
 })
 
 test("another page's return mark doesn't keep an empty list", async ({ page }) => {
-  await button(page, '搜索泥头车司机').click()
+  await buttonWith(page, '搜索泥头车司机').click()
   await page.getByRole('searchbox').fill('无此人')
   await page.keyboard.press('Enter')
   await expect(page.getByText('暂无数据')).toBeVisible()
@@ -109,19 +109,19 @@ test('a fleet boss ends a shift, also at the second try', async ({ page, sim }) 
   await sim.set({ network: 'off' })
   await sendOff('刘德福').click()
   await expect(page.getByText(/司机已上班\d+小时，确定强制下班吗\?/)).toBeVisible()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(toast(page)).toHaveText('强制下班失败')
   await sim.set({ network: 'fine' })
   await sendOff('刘德福').click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(toast(page)).toHaveText('强制下班成功')
 
   await expect(sendOff('刘德福')).toBeDisabled()
   await expect(card(page, '刘德福')).toContainText('工地项目：-')
   await expect(sendOff('马国庆')).toBeEnabled()
-  expect(await sim.calls('/api/driver/forceGoOffWork')).toMatchObject([
-    { params: { userId: '3', roleId: '2' } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/driver/forceGoOffWork'))
+    .toMatchObject([{ params: { userId: '3', roleId: '2' } }])
 })
 
 test("a calendar never shows another driver's month, and never waits for ever", async ({ page, sim }) => {
@@ -132,7 +132,7 @@ test("a calendar never shows another driver's month, and never waits for ever", 
   const asked = page.waitForRequest(`**${MONTH}`)
   await open('刘德福')
   await asked
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
 
   await sim.set({ network: 'off' })
   await open('徐海涛')
@@ -140,10 +140,10 @@ test("a calendar never shows another driver's month, and never waits for ever", 
   await sim.set({ network: 'fine' })
   release()
   await (await (await asked).response())!.finished()
-  await expect(button(page, /出勤$/)).toHaveCount(0)
+  await expect(buttonWith(page, /出勤$/)).toHaveCount(0)
 
   await sim.set({ network: 'empty' })
-  await button(page, '重试').click()
+  await buttonWith(page, '重试').click()
   await expect(page.getByRole('definition')).toHaveText(['0', '0.00'])
   await expect(page.getByText('加载中...')).toBeHidden()
 })

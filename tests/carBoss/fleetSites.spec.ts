@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test'
 import { pageOf } from '../../sim/server/reply'
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork, releaseTruck } from '../gate/steps'
+import { goToWork, releaseTruck } from '../gate/steps'
+import { askServer, buttonWith, tabWith } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const site = '滨江新城一期土石方工程'
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
-const back = (page: Page) => button(page, '返回').click()
+const back = (page: Page) => buttonWith(page, '返回').click()
 
 async function openSite(page: Page, sim: Surroundings) {
   await sim.signIn(Role.carBoss)
@@ -36,47 +35,47 @@ test('the fleet boss sees the truck that the gate has just released', async ({ p
   const card = page.getByRole('listitem').filter({ hasText: site })
   await expect(card).toContainText(`管理${total}已完成(车)`)
   await card.click()
-  await expect(button(page, '全部工单')).toHaveText(`${total}全部工单`)
+  await expect(buttonWith(page, '全部工单')).toHaveText(`${total}全部工单`)
   await expect(page.getByText(`车辆数：${own.length}工单数：${total}`)).toBeVisible()
 
-  await tab(page, '车组统计').click()
+  await tabWith(page, '车组统计').click()
   await expect(page.getByText(`车组数：2工单数：${total}`)).toBeVisible()
-  await button(page, '白班一组').click()
+  await buttonWith(page, '白班一组').click()
   await expect(page.locator('.row', { hasText: plate })).toContainText(/盐田码头.*黄土/)
-  await button(page, '收起').click()
+  await buttonWith(page, '收起').click()
   await expect(page.getByText(plate)).toBeHidden()
 
-  await tab(page, '司机统计').click()
+  await tabWith(page, '司机统计').click()
   await expect(page.getByRole('button', { expanded: true })).toContainText(driver_name || '-')
-  await button(page, '车)盐田码头').first().click()
+  await buttonWith(page, '车)盐田码头').first().click()
   await expect(page.locator('.van-popover')).toContainText('车)盐田码头')
 
-  await tab(page, '车辆统计').click()
-  await expect(button(page, plate)).toContainText(`累计: ${trips}车`)
-  await button(page, plate).click()
+  await tabWith(page, '车辆统计').click()
+  await expect(buttonWith(page, plate)).toContainText(`累计: ${trips}车`)
+  await buttonWith(page, plate).click()
   await expect(page.getByText(order_sn).first()).toBeVisible()
 })
 
 test('a return keeps the tab and counts again; a new visit begins with the trucks', async ({ page, sim }) => {
   const asked = async (path: string) => (await sim.calls(`/api/carteam/${path}`)).length
   await openSite(page, sim)
-  await tab(page, '司机统计').click()
+  await tabWith(page, '司机统计').click()
   await expect(page.getByText('司机数：')).toBeVisible()
 
-  await button(page, '自倒工单').click()
+  await buttonWith(page, '自倒工单').click()
   await expect(page).toHaveURL(/statOrderList\?startDate=\d{4}\/\d\d\/\d\d&endDate=.*&type=zd$/)
   await back(page)
   await expect.poll(() => asked('projectOrderStatistic')).toBe(2)
   await expect(page.getByText('司机数：')).toBeVisible()
-  expect(await asked('getMyDriverStatistic')).toBe(1)
+  await expect.poll(() => asked('getMyDriverStatistic')).toBe(1)
 
   await back(page)
   await expect(heading(page, '项目列表')).toBeVisible()
   await sim.set({ network: 'off' })
   await heading(page, '前海湾地铁站基坑工程').click()
-  await expect(tab(page, '车辆统计')).toHaveAttribute('aria-selected', 'true')
+  await expect(tabWith(page, '车辆统计')).toHaveAttribute('aria-selected', 'true')
   await expect(page.getByText('网络信号差，请稍后再试')).toHaveCount(2)
-  await expect(button(page, '全部工单')).toHaveText('-全部工单')
+  await expect(buttonWith(page, '全部工单')).toHaveText('-全部工单')
 })
 
 test('many sites come page by page, also those that a search has found', async ({ page, sim }) => {
@@ -114,7 +113,7 @@ test('many sites come page by page, also those that a search has found', async (
   await page.getByPlaceholder('搜索').fill('东')
   await page.getByPlaceholder('搜索').press('Enter')
   await expect(heading(page, '西区0号')).toBeHidden()
-  await button(page, '人员管理').click()
+  await buttonWith(page, '人员管理').click()
   await back(page)
   await expect(heading(page, '西区0号')).toBeVisible()
   await expect(page.getByPlaceholder('搜索')).toHaveValue('')
@@ -142,7 +141,7 @@ test("the home follows the connection, but leaves another role's sites alone", a
   await connection('online')
   await heading(page, site).click()
   await expect(page.getByText('请选择上班班次')).toBeVisible()
-  expect(await loads()).toBe(2)
+  await expect.poll(loads).toBe(2)
 })
 
 test('the menu waits for the work configuration; where tracks are allowed, a site leads to them', async ({
@@ -162,17 +161,17 @@ test('the menu waits for the work configuration; where tracks are allowed, a sit
   await page.goto('/')
   await expect(page.locator('.marker', { hasText: site })).toBeAttached()
   await expect(page.getByText('菜单加载失败')).toBeVisible()
-  await expect(button(page, '车组管理')).toBeHidden()
+  await expect(buttonWith(page, '车组管理')).toBeHidden()
 
   config = { status: 0, data: { is_photo: 0 } }
-  await button(page, '重试').click()
-  await expect(button(page, '车组管理')).toBeVisible()
-  await expect(button(page, '考勤记录')).toBeHidden()
+  await buttonWith(page, '重试').click()
+  await expect(buttonWith(page, '车组管理')).toBeVisible()
+  await expect(buttonWith(page, '考勤记录')).toBeHidden()
 
   config = { status: 0, data: { is_photo: 1 } }
   await heading(page, site).click()
-  await button(page, '轨迹查询').click()
+  await buttonWith(page, '轨迹查询').click()
   await expect(page).toHaveURL(`/#/carBoss/carTrack?title=${site}`)
   await page.goto('/#/carBoss/home')
-  await expect(button(page, '考勤记录')).toBeVisible()
+  await expect(buttonWith(page, '考勤记录')).toBeVisible()
 })

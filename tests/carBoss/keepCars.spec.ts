@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork, releaseTruck } from '../gate/steps'
+import { goToWork, releaseTruck } from '../gate/steps'
+import { askServer, button, swipeLeft, tabWith, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 const row = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
-const told = (page: Page, text: string) => expect(page.locator('.van-toast')).toHaveText(text)
-const sent = async (sim: Surroundings, name: string) => (await sim.calls(name)).map(({ params }) => params)
+const told = (page: Page, text: string) => expect(toast(page)).toHaveText(text)
 
 async function open(page: Page, sim: Surroundings, address: string) {
   await sim.signIn(Role.carBoss)
@@ -17,10 +15,7 @@ async function open(page: Page, sim: Surroundings, address: string) {
 
 /** Swipes a row to the left, and taps what appears. */
 async function swipe(page: Page, name: string, action: string) {
-  await row(page, name).hover({ position: { x: 300, y: 20 } })
-  await page.mouse.down()
-  await page.mouse.move(60, (await row(page, name).boundingBox())!.y + 20, { steps: 4 })
-  await page.mouse.up()
+  await swipeLeft(row(page, name), 20)
   await row(page, name).getByRole('button', { name: action }).click()
 }
 
@@ -45,9 +40,9 @@ test('a fleet boss adds a scanned truck, moves it, and deletes one that is being
   await scanAndAdd(page, sim, '粤B5G618')
   await told(page, '添加成功')
   await expect(row(page, '粤B5G618')).toContainText('夜班二组')
-  expect(await sent(sim, '/truckapi/truck/addCar')).toMatchObject([
-    { boss_id_Fk: 2, car_plate_number: '粤B5G618', car_group_id_FK: 2 },
-  ])
+  await expect
+    .poll(() => sim.sent('/truckapi/truck/addCar'))
+    .toMatchObject([{ boss_id_Fk: 2, car_plate_number: '粤B5G618', car_group_id_FK: 2 }])
 
   await swipe(page, '粤B5G618', '移动')
   await button(page, '夜班二组').click()
@@ -82,14 +77,14 @@ test("another boss's truck leads to a call; a plate that wasn't sent stays", asy
   await button(page, '确认').click()
   await expect(dialog(page, '添加车牌提示')).toContainText('车牌粤B88888已被泥头车老板冯军添加')
   await button(page, '拨打电话').click()
-  await expect.poll(() => sent(sim, 'call')).toEqual([{ mobile: '13800000024' }])
+  await expect.poll(() => sim.sent('call')).toEqual([{ mobile: '13800000024' }])
 })
 
 test("the company's details can be opened when the groups have failed to load", async ({ page, sim }) => {
   await page.route('**/truck/getCarGroup*', (route) => route.abort())
   await open(page, sim, 'carmanage?type=true')
   await told(page, '网络信号差，请检查!')
-  await tab(page, '车组列表')
+  await tabWith(page, '车组列表').click()
   await expect(page.getByRole('link', { name: '详情' })).toBeVisible()
 })
 
@@ -99,7 +94,7 @@ for (const [type, api, duplicate] of [
 ])
   test(`groups and the company's name are kept by ${api}`, async ({ page, sim }) => {
     await open(page, sim, `carmanage?type=${type}`)
-    await tab(page, '车组列表')
+    await tabWith(page, '车组列表').click()
     await swipe(page, '夜班二组', '修改')
     for (const [name, message] of [
       ['  ', '车组名称不能为空！'],
@@ -116,7 +111,9 @@ for (const [type, api, duplicate] of [
     await page.getByPlaceholder('请输入车组名称').fill('机动组 ')
     await button(page, '确认').click()
     await expect(row(page, '机动组')).toContainText('0 (辆)')
-    expect(Object.values((await sent(sim, `${api}/addCarGroup`)).pop()!)).toContain('机动组 ')
+    await expect
+      .poll(async () => Object.values((await sim.sent(`${api}/addCarGroup`)).pop()!))
+      .toContain('机动组 ')
 
     await swipe(page, '夜班二组', '删除')
     await button(page, '确定').click()
@@ -126,7 +123,7 @@ for (const [type, api, duplicate] of [
     await page.getByLabel('公司全称').fill(' A&B运输 ')
     await button(page, '保存').click()
     await told(page, '保存成功')
-    expect(await sent(sim, `${api}/saveCarCompany`)).toMatchObject([{ name: 'A&B运输' }])
+    await expect.poll(() => sim.sent(`${api}/saveCarCompany`)).toMatchObject([{ name: 'A&B运输' }])
     await page.goBack()
     await page.getByRole('link', { name: '详情' }).click()
     await expect(page.getByLabel('公司全称')).toHaveValue('A&B运输')
@@ -152,10 +149,9 @@ test('a long fleet comes twenty at a time from one answer, and a filter narrows 
   await button(page, '车组：全部车组').click()
   await dialog(page, '车组').getByText('夜班二组').click()
   await expect(page.getByRole('group')).toHaveCount(4)
-  expect(await sent(sim, '/truckapi/truck/getCarBossCarPlateNumber')).toMatchObject([
-    { car_group_id_Fk: '' },
-    { car_group_id_Fk: '2' },
-  ])
+  await expect
+    .poll(() => sim.sent('/truckapi/truck/getCarBossCarPlateNumber'))
+    .toMatchObject([{ car_group_id_Fk: '' }, { car_group_id_Fk: '2' }])
 })
 
 test('he finds the truck that the gate has just released in his report, stream and vehicle data', async ({
@@ -171,29 +167,29 @@ test('he finds the truck that the gate has just released in his report, stream a
   const trips = (await tripsToday()) + 1
   await releaseTruck(page)
   await expect.poll(tripsToday).toBe(trips)
-  const [{ orderSn }] = (await sent(sim, 'outOrder')) as { orderSn: string }[]
+  const [{ orderSn }] = await sim.sent('outOrder')
 
   await sim.signIn(Role.carBoss)
   await page.goto('/')
   await page.getByRole('listitem').getByText('滨江新城一期土石方工程').click()
   await expect(page).toHaveURL(/carBossProjectView/)
   await page.goto('/#/carBoss/CarBossstatistics')
-  await tab(page, '卡牌')
+  await tabWith(page, '卡牌').click()
   await expect(page.getByRole('button', { name: plate }).first()).toBeVisible()
-  await tab(page, '车组统计')
+  await tabWith(page, '车组统计').click()
   await page.getByText('白班一组').click()
   await page.getByText(plate).first().click()
   await expect(page).toHaveURL(new RegExp(`orderDetails\\?sn=${orderSn}`))
-  const asked = await sent(sim, '/api/carteam/projectOrders')
+  const asked = await sim.sent('/api/carteam/projectOrders')
   expect(asked[0]).toMatchObject({ car_company_id: '1', project_id: 101, page: 1, page_size: 10 })
   await page.goBack()
   await expect(page.getByRole('heading', { name: '白班一组' })).toBeVisible()
   await expect(page.getByText(plate).first()).toBeVisible()
-  expect(await sent(sim, '/api/carteam/projectOrders')).toHaveLength(asked.length)
+  expect(await sim.sent('/api/carteam/projectOrders')).toHaveLength(asked.length)
 
   await page.goto('/#/carBoss/vehicledetails')
   await expect(row(page, plate)).toContainText(new RegExp(`合计： ${trips}车.*盐田码头\\(黄土\\)`))
-  await tab(page, '补录统计')
+  await tabWith(page, '补录统计').click()
   await expect(page.getByRole('region', { name: '泥头车数' })).toContainText('滨江新城')
 
   await button(page, '搜索').click()

@@ -1,16 +1,15 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { shownCard, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const SAVE = '/truckapi/project/ordersave'
 const SAVE_PRICES = '/api/price/batchAddPrice'
 
-const toast = (page: Page, text: string) =>
-  expect(page.locator('.van-toast', { hasText: text })).toBeVisible()
+const told = (page: Page, text: string) => expect(toast(page).filter({ hasText: text })).toBeVisible()
 const button = (page: Page, name: string) =>
   page.getByRole('button').filter({ hasText: new RegExp(`^\\s*${name}\\s*$`) })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name })
-const card = (page: Page, text: string) => page.locator('article:visible', { hasText: text }).first()
 const confirm = (page: Page) => button(page, '确认').last().click()
 
 async function startAs(page: Page, sim: Surroundings, role: Role) {
@@ -23,7 +22,7 @@ async function startAs(page: Page, sim: Surroundings, role: Role) {
 }
 
 async function choose(page: Page, title: string, action: string) {
-  await card(page, title).getByLabel('更多操作').click()
+  await shownCard(page, title).getByLabel('更多操作').click()
   await page.getByRole('menuitem', { name: action }).click()
 }
 
@@ -52,48 +51,50 @@ test('an order goes from the site boss to a fleet boss, and into their statistic
   await page.getByPlaceholder('0', { exact: true }).first().fill('333')
   await button(page, '立即发布').click()
   await sign(page)
-  await toast(page, '发布成功')
-  await expect(card(page, '东区外运')).toContainText('红荔路38号')
+  await told(page, '发布成功')
+  await expect(shownCard(page, '东区外运')).toContainText('红荔路38号')
   const typeArr = expect.arrayContaining([expect.objectContaining({ price: 333 })])
   await expect
     .poll(() => sim.calls(SAVE_PRICES))
     .toMatchObject([{ params: { projectId: 101, isAssign: 0, typeArr } }])
-  expect(await sim.calls(SAVE)).toMatchObject([
-    { params: { projectId: 101, title: '东区外运', distance: '999.99', volume: '8000', public: '1' } },
-  ])
+  await expect
+    .poll(() => sim.calls(SAVE))
+    .toMatchObject([
+      { params: { projectId: 101, title: '东区外运', distance: '999.99', volume: '8000', public: '1' } },
+    ])
 
   await startAs(page, sim, Role.carBoss)
   await page.evaluate(() => localStorage.setItem('detailBack', '1'))
-  await expect(card(page, '东区外运')).toContainText('未读')
-  await card(page, '东区外运').getByText('运输方量').click()
+  await expect(shownCard(page, '东区外运')).toContainText('未读')
+  await shownCard(page, '东区外运').getByText('运输方量').click()
   await expect(page.getByText('333', { exact: true })).toBeVisible()
   await button(page, '接单并选择车牌').click()
   await sign(page)
   await button(page, '保存并提交申请').click()
-  await toast(page, '请先选择车牌')
+  await told(page, '请先选择车牌')
   for (const plate of ['粤B68R21', '粤BD12345']) await page.getByText(plate).click()
   await button(page, '保存并提交申请').click()
-  await toast(page, '申请成功')
+  await told(page, '申请成功')
   await expect(page).toHaveURL(/carBoss\/home/)
-  expect(await sim.calls('/truckapi/truck/applyTask')).toMatchObject([
-    { params: { car_plate_number: '粤B68R21,粤BD12345', boss_id_FK: 2, role_id: 2 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/truckapi/truck/applyTask'))
+    .toMatchObject([{ params: { car_plate_number: '粤B68R21,粤BD12345', boss_id_FK: 2, role_id: 2 } }])
   const keys = (await sim.calls('saveData')).map(({ params }) => (params as { key: string }).key)
   expect(keys).toContain('1-1-carhailingAgreement')
 
   await startAs(page, sim, Role.siteBoss)
   await page.goto('/#/common/mymsg')
   await page.getByRole('tab', { name: '订单审批' }).click()
-  await card(page, '东区外运').getByRole('button', { name: '同意' }).click()
-  await toast(page, '已同意')
+  await shownCard(page, '东区外运').getByRole('button', { name: '同意' }).click()
+  await told(page, '已同意')
   await page.goto('/#/siteBoss/carHailingView')
-  await card(page, '东区外运').getByText('展开').click()
+  await shownCard(page, '东区外运').getByText('展开').click()
   await page.getByRole('link', { name: '黄志强' }).click()
   await expect(page.locator('dl')).toContainText('1车头人数2车牌总数')
 
   await startAs(page, sim, Role.carBoss)
   await page.getByRole('tab', { name: '作业中' }).click()
-  await expect(card(page, '东区外运')).toBeVisible()
+  await expect(shownCard(page, '东区外运')).toBeVisible()
   await button(page, '数据统计').click()
   await expect(page.getByRole('link', { name: '东区外运' })).toBeVisible()
 })
@@ -119,10 +120,12 @@ test("one order's form is never saved under another's number", async ({ page, si
   await page.goBack()
   await expect(page.getByPlaceholder('车斗方')).toBeVisible()
   await button(page, '保存').click()
-  await toast(page, '编辑成功')
-  expect(await sim.calls(SAVE, SAVE_PRICES)).toMatchObject([
-    { params: { taskSn: 'YC261225006', title: '地库二层开挖', volume: '36000', remark: '改期' } },
-  ])
+  await told(page, '编辑成功')
+  await expect
+    .poll(() => sim.calls(SAVE, SAVE_PRICES))
+    .toMatchObject([
+      { params: { taskSn: 'YC261225006', title: '地库二层开挖', volume: '36000', remark: '改期' } },
+    ])
 })
 
 test("nothing is published while the site's prices are missing, and their failed save is told", async ({
@@ -139,7 +142,7 @@ test("nothing is published while the site's prices are missing, and their failed
   await expect(page.getByPlaceholder('车斗方')).toBeHidden()
   await fillIn(page)
   await button(page, '立即发布').click()
-  await toast(page, '价格尚未加载')
+  await told(page, '价格尚未加载')
   expect(await sim.calls(SAVE)).toEqual([])
 
   await page.getByPlaceholder('车斗方').fill('18.50')
@@ -149,7 +152,7 @@ test("nothing is published while the site's prices are missing, and their failed
   await sign(page)
   const sizes = (await prices).postDataJSON().typeArr.map((row: { carhopper: number }) => row.carhopper)
   expect(new Set(sizes)).toEqual(new Set([18, 18.5]))
-  await toast(page, '价格已锁定')
+  await told(page, '价格已锁定')
 })
 
 test('a site boss leaves a draft, finishes an order early and deletes it', async ({ page, sim }) => {
@@ -160,8 +163,8 @@ test('a site boss leaves a draft, finishes an order early and deletes it', async
   await button(page, '发布用车订单').click()
   await expect(field(page, '标题')).toHaveValue('草稿')
   await page.goBack()
-  await expect(card(page, '地库二层开挖')).toBeVisible()
-  expect(await sim.calls('/truckapi/project/orderlist')).toHaveLength(1)
+  await expect(shownCard(page, '地库二层开挖')).toBeVisible()
+  await expect.poll(() => sim.calls('/truckapi/project/orderlist')).toHaveLength(1)
 
   await choose(page, '地库二层开挖', '编辑')
   await button(page, '提前完成').click()
@@ -175,8 +178,8 @@ test('a site boss leaves a draft, finishes an order early and deletes it', async
   await expect(finished).toContainText('1')
   await choose(page, '地库二层开挖', '删除')
   await confirm(page)
-  await toast(page, '删除成功')
-  await expect(card(page, '地库二层开挖')).toBeHidden()
+  await told(page, '删除成功')
+  await expect(shownCard(page, '地库二层开挖')).toBeHidden()
 })
 
 test('a site boss keeps his white list, and changes who works on an order', async ({ page, sim }) => {
@@ -187,7 +190,7 @@ test('a site boss keeps his white list, and changes who works on an order', asyn
   await startAs(page, sim, Role.siteBoss)
   await button(page, '白名单').click()
   await pick('添加', '13800000003')
-  await toast(page, '该手机用户无泥头车老板角色')
+  await told(page, '该手机用户无泥头车老板角色')
   await confirm(page)
   await page.getByRole('dialog').filter({ hasText: '是否邀请至Terravo' }).getByText('取消').click()
   await expect(field(page, '老板手机')).toBeHidden()
@@ -196,7 +199,7 @@ test('a site boss keeps his white list, and changes who works on an order', asyn
   await confirm(page)
   await page.locator('.van-cell', { hasText: '13800000024' }).getByText('删除').click()
   await page.getByRole('dialog').filter({ hasText: '是否将 冯军 从白名单删除？' }).getByText('确认').click()
-  await toast(page, '删除成功')
+  await told(page, '删除成功')
   await expect(page.getByText('13800000024')).toBeHidden()
 
   await page.goto('/#/carHailing/carHailingInside?taskSn=YC261225003')
@@ -207,10 +210,10 @@ test('a site boss keeps his white list, and changes who works on an order', asyn
   await pick('邀请', '13800000024')
   await expect(field(page, '老板姓名')).toHaveValue('冯军')
   await confirm(page)
-  await toast(page, '邀请成功')
+  await told(page, '邀请成功')
   await expect(page.locator('.van-dialog:visible')).toHaveCount(0)
   await pick('邀请', '13900001111')
-  await toast(page, '该手机用户不存在')
+  await told(page, '该手机用户不存在')
   await confirm(page)
   await page.getByRole('dialog').filter({ hasText: '是否邀请至Terravo' }).getByText('确认').click()
   await expect(field(page, '老板手机')).toHaveValue('')
@@ -233,9 +236,9 @@ test('a fleet boss narrows his releases down to one plate, and finds them again 
   await button(page, '确定').click()
   await expect(page.getByText('工单总数:')).toHaveCount(1)
   await page.getByRole('button', { name: '粤B68R21 工单总数' }).click()
-  await card(page, '车组：白班一组').click()
+  await shownCard(page, '车组：白班一组').click()
   await expect(page).toHaveURL(/orderDetails\?sn=/)
   await page.goBack()
-  await expect(card(page, '车组：白班一组')).toBeVisible()
-  expect(await sim.calls('/truckapi/truck/orderListStatistics')).toHaveLength(1)
+  await expect(shownCard(page, '车组：白班一组')).toBeVisible()
+  await expect.poll(() => sim.calls('/truckapi/truck/orderListStatistics')).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../driver/steps'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(async ({ page, sim }) => {
@@ -21,7 +21,7 @@ test('a driver corrects a loading, and its history tells it', async ({ page, sim
   await page.getByPlaceholder('请输入', { exact: true }).fill('选错了')
   await button(page, '确认').dblclick()
   await expect(toast(page)).toHaveText('修改成功')
-  expect(await sim.calls('/diggerapi/digger/updateOrderLoading')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/diggerapi/digger/updateOrderLoading')).toHaveLength(1)
 
   await page.getByRole('heading', { name: 'A01' }).first().click()
   await page.getByText('装车单修改记录').click()
@@ -54,7 +54,7 @@ test('he withdraws one from its row and one from its page; a lost network keeps 
   await reason.fill('空车')
   await button(page, '确认').click()
   await expect(badge).toHaveText('2')
-  expect(await sim.calls('/diggerapi/digger/orderLoadingListNew')).toHaveLength(reads)
+  await expect.poll(() => sim.calls('/diggerapi/digger/orderLoadingListNew')).toHaveLength(reads)
 
   await button(page, '已删除').click()
   await page.getByText('空车').click()

@@ -1,5 +1,5 @@
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../driver/steps'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
 
 test('a declaration that got lost keeps what was entered, and then heads the list', async ({ page, sim }) => {
@@ -26,7 +26,7 @@ test('a declaration that got lost keeps what was entered, and then heads the lis
   await sim.set({ network: 'fine' })
   await button(page, '提交').click()
   await expect(page.getByRole('article').first()).toContainText(/今天.*88\.88L.*A02.*粤海油品配送/)
-  expect(await sim.calls('uploadPic')).toHaveLength(1)
+  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(1)
 
   await page.getByText('已删除').click()
   await expect(page.getByText('已被老板删除')).toBeVisible()

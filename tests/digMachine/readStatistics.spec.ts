@@ -1,8 +1,7 @@
-import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { buttonWith } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name })
 const COUNT = '/diggerapi/digger/getDiggerLoadingStat'
 
 test('an excavator boss counts the loadings of a period, and finds them again after the details', async ({
@@ -11,33 +10,32 @@ test('an excavator boss counts the loadings of a period, and finds them again af
 }) => {
   await sim.signIn(Role.diggerBoss)
   await page.addInitScript(() => localStorage.setItem('selected.DiggerProjectInfo', '{"id":105}'))
-  const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
-  await page.clock.setSystemTime(new Date(`${yesterday}T20:00+08:00`))
+  const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv')
+  await page.clock.setSystemTime(new Date(`${yesterday}T20:00`))
   await page.goto('/#/common/diggerStatisticsCustom')
-  await button(page, '筛选').click()
-  await button(page, '开始时间').click()
-  await button(page, '确认').click()
-  await expect(button(page, '结束时间')).toHaveAttribute('aria-pressed', 'true')
-  await button(page, '确认').click()
-  await button(page, '确定').click()
+  await buttonWith(page, '筛选').click()
+  await buttonWith(page, '开始时间').click()
+  await buttonWith(page, '确认').click()
+  await expect(buttonWith(page, '结束时间')).toHaveAttribute('aria-pressed', 'true')
+  await buttonWith(page, '确认').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('挖机：2（台）')).toBeVisible()
   await expect(page.getByRole('dialog')).toBeHidden()
 
-  await button(page, '筛选').click()
+  await buttonWith(page, '筛选').click()
   await page.getByRole('dialog').getByRole('button', { name: 'A02' }).click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('挖机：1（台）')).toBeVisible()
   await expect(page.getByRole('dialog')).toBeHidden()
 
-  await button(page, 'A02').click()
+  await buttonWith(page, 'A02').click()
   await expect(page).toHaveURL(new RegExp(`digMachineMoreOrderInfo\\?diggerId=702&startTime=${yesterday}`))
   await expect(page.getByText('车序').first()).toBeVisible()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect(page.locator('dl')).toContainText('挖机A02')
-  expect(await sim.calls(COUNT)).toMatchObject([
-    { params: { diggerId: '' } },
-    { params: { diggerId: '702' } },
-  ])
+  await expect
+    .poll(() => sim.calls(COUNT))
+    .toMatchObject([{ params: { diggerId: '' } }, { params: { diggerId: '702' } }])
 })
 
 test("a shift's stream is the user's own unless the link names a driver, and its photos have captions", async ({
@@ -49,14 +47,14 @@ test("a shift's stream is the user's own unless the link names a driver, and its
     '/#/digMachine/flowStatistic?digId=701&startDate=2020-01-01 00:00:00&endDate=2099-01-01 00:00:00',
   )
   await page.locator('dl').getByText('李铁牛').waitFor()
-  await button(page, '查看照片').first().click()
+  await buttonWith(page, '查看照片').first().click()
   await expect(page.getByText(/^\s*第1页 粤\S+ - 进场照片/)).toBeVisible()
 })
 
 test("a driver chooses a day, and both his figures and his shifts are that day's", async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
   const moment = new Date(Date.now() - 2 * 86_400_000)
-  const day = moment.toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  const day = moment.toLocaleDateString('sv')
   const [year, month, date] = day.split('-').map(Number)
   await page.goto('/#/digMachine/statisticalData')
   await page.getByRole('button', { name: /\d{4}\.\d\d\.\d\d/ }).click()
@@ -66,10 +64,12 @@ test("a driver chooses a day, and both his figures and his shifts are that day's
     .getByRole('gridcell')
     .nth(date - 1)
     .click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByRole('row', { name: /上班打卡/ })).toContainText('07:30')
   await expect(page.getByText('挖机编号：A01')).toBeVisible()
-  expect((await sim.calls('/diggerapi/digger/getCountByProject')).pop()).toMatchObject({
-    params: { startTime: day, endTime: day },
-  })
+  await expect
+    .poll(async () => (await sim.calls('/diggerapi/digger/getCountByProject')).pop())
+    .toMatchObject({
+      params: { startTime: day, endTime: day },
+    })
 })

@@ -2,31 +2,14 @@ import type { Page, Request } from '@playwright/test'
 import type { Call } from '../../sim/world'
 import type { DiggerLoading } from '../../src/api/endpoints/digMachine'
 import { Role } from '../../src/utils/roles'
-import { toast } from '../driver/steps'
-import { choose, untilGateIsReady } from '../gate/steps'
+import { untilGateIsReady } from '../gate/steps'
+import { choose, swipeLeft, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
+import { button, chooseAll, openWorkbench, photograph, plateShown, press } from './steps'
 
 const plates = ['粤B68R21', '湘A22222', '粤B33333']
-/** An icon counts as a character of its name. */
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^[\ue000-\uf8ff ]*${name}$`) })
-const plateShown = (page: Page) => page.getByRole('status').filter({ hasText: '车牌识别' })
 const handedOver = async (sim: Surroundings) =>
   (await sim.calls('uploadDiggerOrder')).map(({ params }) => params as DiggerLoading)
-
-async function press(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).click()
-}
-
-async function photograph(page: Page, plate: string) {
-  await press(page, '装车拍照')
-  await expect(plateShown(page)).toContainText(plate)
-}
-
-async function chooseAll(page: Page) {
-  for (const row of ['土类型', '车型', '方数'])
-    await page.getByRole('radiogroup', { name: row }).getByRole('radio').first().click()
-}
 
 /** The phone answers the next call of a method in another way. */
 const answerNext = (page: Page, method: string, reply: object) =>
@@ -43,9 +26,7 @@ test.beforeEach(async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
   await sim.set({ plates })
   await page.goto('/#/digMachine/home')
-  await page.waitForFunction(() => localStorage.getItem('diggerWorking')?.includes('diggerId'))
-  await page.getByText('A01').click()
-  await expect(button(page, '下一单')).toBeVisible()
+  await openWorkbench(page)
 })
 
 test('a driver records a loading with its weight, and the gate links it to a release', async ({
@@ -63,9 +44,9 @@ test('a driver records a loading with its weight, and the gate links it to a rel
   await button(page, '确认装车').dblclick()
   await expect(page.getByText('装车录入成功')).toBeVisible()
   await expect(page).toHaveURL(/digMachineProjectView/)
-  expect(await handedOver(sim)).toMatchObject([
-    { car_plate_number: plates[0], weight: '35.6', hopper: '10.6' },
-  ])
+  await expect
+    .poll(() => handedOver(sim))
+    .toMatchObject([{ car_plate_number: plates[0], weight: '35.6', hopper: '10.6' }])
   await expect.poll(() => sim.calls('/native/loading')).toHaveLength(1)
   const [{ imgUrl }] = await handedOver(sim)
 
@@ -147,7 +128,7 @@ test('the entry page opens when the network was lost before its first use', asyn
   const fetched = page.waitForResponse(/LoadingConfigPage.*js$/)
   await page.goto('/#/digMachine/digMachineProjectView')
   await fetched
-  // What resumes the shift also takes the plates that the phone reads.
+  // Waits for the code that resumes the shift, which also receives the plates that the phone reads.
   await expect.poll(async () => (await sim.calls('isGranted')).length).toBeGreaterThan(asked)
   await expect.poll(() => underWay.size).toBe(0)
   await context.route(/\/(assets|sim\/api)\//, (route) => route.abort())
@@ -167,7 +148,9 @@ test('a plate is taken anew, chosen among known ones, or spoken', async ({ page,
   const talk = button(page, '按住说话修改')
   for (const event of ['pointerdown', 'pointercancel']) await talk.dispatchEvent(event)
   await expect(plateShown(page)).toContainText(plates[2])
-  expect((await sim.calls('recordingText')).map(({ params }) => params)).toEqual([{ index: 0 }, { index: 1 }])
+  await expect
+    .poll(async () => (await sim.calls('recordingText')).map(({ params }) => params))
+    .toEqual([{ index: 0 }, { index: 1 }])
 })
 
 test('late answers about one truck leave the next one alone', async ({ page, sim }) => {
@@ -243,9 +226,9 @@ test('the older entry keeps the photo that was taken before the plate was typed'
   await press(page, ...Array.from('13579'), '(确认|确定)', '确认装车')
   await expect(page).toHaveURL(/digMachineProjectView/)
 
-  expect(await handedOver(sim)).toMatchObject([
-    { car_plate_number: '粤B13579', imgUrl: expect.stringContaining('uploader/') },
-  ])
+  await expect
+    .poll(() => handedOver(sim))
+    .toMatchObject([{ car_plate_number: '粤B13579', imgUrl: expect.stringContaining('uploader/') }])
   await expect
     .poll(() => sim.calls('/diggerapi/digger/addDiggerPlate'))
     .toMatchObject([{ params: { plate: ['粤B13579'] } }])
@@ -255,10 +238,7 @@ test('a swiped truck is removed from the waiting list, and never loaded', async 
   await page.goto('/#/digMachine/forLoading')
   const truck = page.locator('.van-swipe-cell').filter({ hasText: '粤BD12345' })
   async function swipe() {
-    await truck.hover({ position: { x: 300, y: 20 } })
-    await page.mouse.down()
-    await page.mouse.move(60, (await truck.boundingBox())!.y + 20, { steps: 4 })
-    await page.mouse.up()
+    await swipeLeft(truck, 20)
   }
   const remove = truck.getByRole('button', { name: '删除' })
 
@@ -285,7 +265,7 @@ test('a waiting truck is loaded once, and the driver goes off duty', async ({ pa
   await expect.poll(async () => (await sim.calls('saveData')).some(remembers('粤BD12345'))).toBe(true)
   await page.reload()
   await expect(trucks).toHaveCount(3)
-  expect(await sim.calls('opencamera')).toHaveLength(1)
+  await expect.poll(() => sim.calls('opencamera')).toHaveLength(1)
 
   // A phone that doesn't tell the time of the loading.
   await answerNext(page, 'opencamera', { status: 0, data: { plateNumber: '粤B68R21' } })

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../driver/steps'
-import { askServer } from '../gate/steps'
+import { askServer, button, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.diggerDriver))
@@ -21,7 +20,7 @@ test('a driver links a release to a loading', async ({ page, sim }) => {
   await button(page, '关联').dblclick()
   await expect(toast(page)).toHaveText('关联成功')
   await expect(page.locator('.dots i').first()).toHaveAttribute('aria-current', 'true')
-  expect(await sim.calls('/diggerapi/digger/orderRelatedLoading')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/diggerapi/digger/orderRelatedLoading')).toHaveLength(1)
 })
 
 test('he prints a ticket once, and comes back to the same tab', async ({ page, sim }) => {
@@ -47,7 +46,7 @@ test('the waiting loadings refresh only while their tab is shown', async ({ page
   await page.clock.fastForward('03:00')
   await page.getByRole('tab', { name: '装车流水' }).click()
   await expect(page.getByText('第1车').first()).toBeVisible()
-  expect(await reads()).toHaveLength(2)
+  await expect.poll(reads).toHaveLength(2)
 })
 
 test('he goes to work neither on a second machine nor on one without a site', async ({ page }) => {

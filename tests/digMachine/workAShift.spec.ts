@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../driver/steps'
-import { askServer } from '../gate/steps'
+import { askServer, button, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const API = '/diggerapi/digger/'
 const lastSent = async (sim: Surroundings, name: string) =>
-  (await sim.calls(API + name)).pop()!.params as Record<string, string>
+  (await sim.calls(API + name)).pop()?.params as Record<string, string>
 
 async function tap(page: Page, ...names: string[]) {
   for (const name of names) await button(page, name).click()
@@ -50,9 +49,11 @@ test('a driver works a shift in stages; his boss approves and prints it; its hou
   await takePhoto(page)
   await button(page, '上班打卡').dblclick()
   await expect(toast(page)).toHaveText('保存工作阶段成功')
-  expect(await sim.calls(API + 'upAttendance')).toMatchObject([
-    { params: { workType: 1, diggerId: 701, projectId: 105, upScheduleTime: '100.50', version: 4.2 } },
-  ])
+  await expect
+    .poll(() => sim.calls(API + 'upAttendance'))
+    .toMatchObject([
+      { params: { workType: 1, diggerId: 701, projectId: 105, upScheduleTime: '100.50', version: 4.2 } },
+    ])
 
   await page.clock.setSystemTime(Date.now() + 2 * 3600_000)
   await tap(page, '工作阶段', '台班', '修边坡')
@@ -92,7 +93,7 @@ test('a driver works a shift in stages; his boss approves and prints it; its hou
   expect(await sim.calls(API + 'printAttendance')).toEqual([])
 
   // A shift belongs to the day on which it began. No other shift of that day is approved.
-  await page.clock.setSystemTime(`${stages[0].start_time.slice(0, 10)}T12:00+08:00`)
+  await page.clock.setSystemTime(`${stages[0].start_time.slice(0, 10)}T12:00`)
   const effective = page.getByText('有效工时').and(page.getByRole('term')).locator('xpath=../dd')
   await page.goto('/#/diggerBoss/attendanceRecords')
   const row = page.getByRole('article').filter({ hasText: '李铁牛' }).filter({ hasText: '出勤天数' })
@@ -131,7 +132,9 @@ test('overtime is applied for, corrected by the boss, and printed as corrected',
   await page.getByLabel('加班原因').fill('赶 工期')
   await tap(page, '下班打卡')
   await expect(toast(page)).toHaveText('加班申请成功')
-  expect(await lastSent(sim, 'applyWorkOvertime')).toMatchObject({ duration: '3.00', remark: '赶工期' })
+  await expect
+    .poll(() => lastSent(sim, 'applyWorkOvertime'))
+    .toMatchObject({ duration: '3.00', remark: '赶工期' })
 
   await becomeBoss(page, sim)
   await button(page, '点击查看详情').first().click()
@@ -186,5 +189,5 @@ test('a boss corrects the end of an application and agrees', async ({ page, sim 
   await tap(page, '确认', '同意')
   await expect(toast(page)).toHaveText('已同意')
   const agreed = { audit: 2, endTime: '2026-03-02 17:30:00', hours: '9.50' }
-  expect(await lastSent(sim, 'auditWorkOvertime')).toMatchObject(agreed)
+  await expect.poll(() => lastSent(sim, 'auditWorkOvertime')).toMatchObject(agreed)
 })

@@ -1,16 +1,12 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { expect, test, type Surroundings } from '../support'
+import { button, checkbox, switchOf } from '../steps'
+import { expect, test } from '../support'
 
 const SET_CONFIG = '/diggerapi/digger/setConfig'
 const SET_PERMISSIONS = '/diggerapi/digger/setPermissions'
 
-const toggle = (page: Page, name: string) => page.getByRole('switch', { name })
-const box = (page: Page, name: string) => page.getByRole('checkbox', { name })
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const open = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
-const sent = async (sim: Surroundings, path: string) => (await sim.calls(path)).map(({ params }) => params)
-const lastSent = async (sim: Surroundings, path: string) => (await sent(sim, path)).pop()
 
 async function back(page: Page) {
   await button(page, '返回').click()
@@ -23,12 +19,12 @@ test('a boss grants one right, and his administrator sees only that', async ({ p
   await page.goto('/')
   await open(page, '工作配置')
   await open(page, '管理员权限分配')
-  await expect(box(page, '梁文斌')).toBeChecked()
-  for (const name of ['梁文斌', '人员管理', '填写装车信息', '工作内容']) await box(page, name).click()
-  await expect.poll(() => lastSent(sim, SET_PERMISSIONS)).toMatchObject({ permissions: '5', ids: [] })
-  await box(page, '梁文斌').click()
+  await expect(checkbox(page, '梁文斌')).toBeChecked()
+  for (const name of ['梁文斌', '人员管理', '填写装车信息', '工作内容']) await checkbox(page, name).click()
+  await expect.poll(() => sim.lastSent(SET_PERMISSIONS)).toMatchObject({ permissions: '5', ids: [] })
+  await checkbox(page, '梁文斌').click()
   await expect
-    .poll(() => lastSent(sim, SET_PERMISSIONS))
+    .poll(() => sim.lastSent(SET_PERMISSIONS))
     .toMatchObject({ permissions: '5', ids: [3014], userId: 13 })
   await expect(page.getByText('设置成功')).toBeVisible()
 
@@ -38,19 +34,19 @@ test('a boss grants one right, and his administrator sees only that', async ({ p
   await expect(page.getByRole('navigation')).toHaveText(/加入老板\s*挖机管理\s*工作配置/)
   await open(page, '工作配置')
   await expect(page.locator('.van-cell')).toHaveText(['工作类型'])
-  expect(await sent(sim, '/diggerapi/digger/getConfig')).toContainEqual(
-    expect.objectContaining({ userId: 13, roleId: 13 }),
-  )
+  await expect
+    .poll(() => sim.sent('/diggerapi/digger/getConfig'))
+    .toContainEqual(expect.objectContaining({ userId: 13, roleId: 13 }))
 
   await open(page, '工作类型')
   await button(page, '添加').click()
   await page.getByPlaceholder('请输入').fill('破碎')
-  await box(page, '统计装车数').click()
+  await checkbox(page, '统计装车数').click()
   await button(page, '保存').click()
   await expect(page.locator('article', { hasText: '破碎' })).toHaveText('破碎统计工时停用')
-  expect(await sent(sim, '/diggerapi/digger/addDiggerItems')).toMatchObject([
-    { userId: 13, roleId: '13', type: '1', hours: true, count: false },
-  ])
+  await expect
+    .poll(() => sim.sent('/diggerapi/digger/addDiggerItems'))
+    .toMatchObject([{ userId: 13, roleId: '13', type: '1', hours: true, count: false }])
 })
 
 test('seven pages save while the first answer is still on its way, and all of it is kept', async ({
@@ -65,29 +61,29 @@ test('seven pages save while the first answer is still on its way, and all of it
   await open(page, '有效工时统计方式')
   await open(page, '智能感应计算')
   await back(page)
-  await toggle(page, '频繁装车异常提示').click()
+  await switchOf(page, '频繁装车异常提示').click()
   await open(page, '请配置异常装车时间')
   await page.getByRole('button', { name: '7', exact: true }).click()
   await page.locator('footer').getByRole('button').click()
   await back(page)
   await open(page, '有效工时显示格式')
-  await toggle(page, '有效工时精确至分钟').click()
+  await switchOf(page, '有效工时精确至分钟').click()
   await back(page)
   await open(page, '待关联放行单刷新时间')
   await open(page, '30分钟')
   await back(page)
   await open(page, '请选择生效的项目')
   letThrough()
-  await box(page, '滨江新城一期土石方工程').click()
+  await checkbox(page, '滨江新城一期土石方工程').click()
   await back(page)
   await expect(page.locator('.van-badge')).toHaveText('2')
   await open(page, '管理员挖机分配')
-  await box(page, 'A02').click()
+  await checkbox(page, 'A02').click()
   await back(page)
-  await toggle(page, '拍摄称重照片').click()
+  await switchOf(page, '拍摄称重照片').click()
 
   await expect
-    .poll(() => lastSent(sim, SET_CONFIG))
+    .poll(() => sim.lastSent(SET_CONFIG))
     .toMatchObject({
       config: {
         workHourType: '2',
@@ -105,23 +101,23 @@ test('seven pages save while the first answer is still on its way, and all of it
 
 test('without a network a switch goes back, and what has not loaded is not saved', async ({ page, sim }) => {
   await page.goto('/#/diggerBoss/configurationWorking')
-  await expect(toggle(page, '拍摄称重照片')).toBeChecked()
+  await expect(switchOf(page, '拍摄称重照片')).toBeChecked()
   await page.route(/setConfig|getUserByRoleList/, (route) => route.abort())
-  await toggle(page, '拍摄称重照片').click()
+  await switchOf(page, '拍摄称重照片').click()
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
-  await expect(toggle(page, '拍摄称重照片')).toBeChecked()
+  await expect(switchOf(page, '拍摄称重照片')).toBeChecked()
 
   await page.unrouteAll()
   await page.route(/getUserByRoleList/, (route) => route.abort())
   await open(page, '管理员权限分配')
   await expect(button(page, '重试')).toBeVisible()
-  await box(page, '工作类型').click()
-  await expect(box(page, '工作类型')).not.toBeChecked()
+  await checkbox(page, '工作类型').click()
+  await expect(checkbox(page, '工作类型')).not.toBeChecked()
   await back(page)
   await open(page, '管理员挖机分配')
   await expect(button(page, '重试')).toBeVisible()
   await back(page)
-  await toggle(page, '司机删除装车单需审批').click()
+  await switchOf(page, '司机删除装车单需审批').click()
   await expect
     .poll(() => sim.calls(SET_CONFIG, SET_PERMISSIONS))
     .toMatchObject([

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { buttonWith } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name }).click()
 const more = (page: Page, card: string) =>
   page.getByRole('region', { name: card }).getByRole('button').first().click()
 
@@ -16,19 +16,19 @@ test.beforeEach(async ({ page, sim }) => {
 test('from the live map the work times are those of the machine chosen there', async ({ page, sim }) => {
   await page.locator('.site-label-address').click()
   await expect(page.getByRole('definition').getByText('正常')).toBeVisible()
-  await tap(page, '上一台')
+  await buttonWith(page, '上一台').click()
   await expect(page.getByText('已经是第一个了')).toBeVisible()
-  await tap(page, '下一台')
-  await tap(page, '工时详情')
+  await buttonWith(page, '下一台').click()
+  await buttonWith(page, '工时详情').click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('A02')
 
   await page.locator('article.card').click()
   await expect(page.getByRole('button', { name: '后一天' })).toBeDisabled()
-  await tap(page, '前一天')
+  await buttonWith(page, '前一天').click()
   await expect(page.getByText('开始时间：07:40:00')).toBeVisible()
-  expect(JSON.stringify(await sim.calls('/api/diggerDeviceWork/getWorkTimeMachinesManyList'))).toContain(
-    '702',
-  )
+  await expect
+    .poll(async () => JSON.stringify(await sim.calls('/api/diggerDeviceWork/getWorkTimeMachinesManyList')))
+    .toContain('702')
 
   // The phone's own back key leaves the mark of the map behind.
   for (const address of [/machineWorkTime/, /diggerMapLocat/, /diggerGetOne/]) {
@@ -41,15 +41,15 @@ test('from the live map the work times are those of the machine chosen there', a
 
 test("yesterday's track and fuel curve are drawn, and no chart stays behind a page", async ({ page }) => {
   const chart = await page.locator('figure svg').elementHandle()
-  await tap(page, '行驶轨迹')
-  await tap(page, '前一天')
+  await buttonWith(page, '行驶轨迹').click()
+  await buttonWith(page, '前一天').click()
   await expect(page.getByText('起点：07:30:00')).toBeVisible()
   await expect(page.locator('path.line')).toHaveCount(1)
   expect(await chart!.evaluate((svg) => svg.closest('.page'))).toBeNull()
 
-  await tap(page, '返回')
+  await buttonWith(page, '返回').click()
   await more(page, '今日油耗')
-  await tap(page, '前一天')
+  await buttonWith(page, '前一天').click()
   await expect(page.locator('figure svg')).toContainText('07:30')
   await page.getByRole('link', { name: '更多' }).click()
   await expect(page.locator('article.card').first()).toContainText(/A01\s*采集值 [\d.]+L/)
@@ -72,6 +72,6 @@ test('the work times of several days are added up, and stay after a look at one 
   await chooseDaysAgo(page, 20)
   await expect(page.getByRole('button', { name: '前一天' })).toBeDisabled()
   await expect(page.getByText('开始时间：08:00:00')).toBeVisible()
-  await tap(page, '返回')
+  await buttonWith(page, '返回').click()
   await expect(page.locator('article.card')).toHaveCount(3)
 })

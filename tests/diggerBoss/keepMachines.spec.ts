@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { tap } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const cards = (page: Page) => page.locator('article.card h3')
 
 test('a boss puts a machine on a site, moves it, and moves it back', async ({ page, sim }) => {
@@ -34,8 +34,8 @@ test('a boss puts a machine on a site, moves it, and moves it back', async ({ pa
   await tap(page, '分配')
   await tap(page, '确认')
   await expect(page.getByText('未重新分配')).toBeVisible()
-  expect(await sim.calls('/diggerapi/digger/distributionDigger')).toHaveLength(4)
-  expect(await sim.calls('/api/diggerDeviceWork/getRealTimeMachinesRecords')).toHaveLength(3)
+  await expect.poll(() => sim.calls('/diggerapi/digger/distributionDigger')).toHaveLength(4)
+  await expect.poll(() => sim.calls('/api/diggerDeviceWork/getRealTimeMachinesRecords')).toHaveLength(3)
 
   await tap(page, '返回')
   await expect(page.locator('article.card').last()).toContainText('工地项目：坪山')
@@ -95,6 +95,9 @@ test("an administrator sees his machines, and a failed detail leaves no other ma
   sim,
 }) => {
   await sim.signIn(Role.diggerAdmin)
+  // Also as the first page of a phone that has stored nothing yet.
+  await page.goto('/#/diggerBoss/diggerManage')
+  await expect(cards(page)).toHaveText(['A01', 'A02', 'A03'])
   await page.goto('/')
   await page.getByText('挖机管理', { exact: true }).click()
   await expect(cards(page)).toHaveText(['A01', 'A02', 'A03'])
@@ -166,7 +169,7 @@ test('the list grows by a second page, and typing asks for the sites once', asyn
   await page.clock.resume()
   await expect(sheet.getByText('坪山文化中心')).toBeVisible()
   await expect(sheet.getByText('前海湾')).toBeHidden()
-  expect((await sim.calls('/api/project/list')).slice(before)).toMatchObject([
-    { params: { title: '坪山文化中' } },
-  ])
+  await expect
+    .poll(async () => (await sim.calls('/api/project/list')).slice(before))
+    .toMatchObject([{ params: { title: '坪山文化中' } }])
 })

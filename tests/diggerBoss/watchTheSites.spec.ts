@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { buttonWith, tab } from '../steps'
 import { expect, test } from '../support'
 
 const SITE = '坪山文化中心基坑工程'
 const API = '/diggerapi/digger/'
-const button = (page: Page, name: string) => page.getByRole('button', { name })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key)
 
 test('the boss opens a site, looks through its tabs, and finds them again after a loading', async ({
@@ -29,18 +28,18 @@ test('the boss opens a site, looks through its tabs, and finds them again after 
 
   await page.getByText('挖机司机：李铁牛').first().click()
   await expect(page).toHaveURL(/digMachineOrderInfo\?startTime=.*driverId=13&id=\d+$/)
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect.poll(() => sim.calls(`${API}getCountByDate`)).toHaveLength(2)
   const days = await sim.calls(`${API}orderLoadingList`)
   expect(days.filter(({ params }) => !JSON.stringify(params).includes('startTime'))).toHaveLength(1)
 
   await tab(page, '装车照').click()
-  await button(page, '查看照片').first().click()
-  await button(page, '上一页').click()
+  await buttonWith(page, '查看照片').first().click()
+  await buttonWith(page, '上一页').click()
   await expect(page.getByText('没有更多图片了')).toBeVisible()
   await page.locator('.van-image-preview__close-icon').click()
-  await button(page, '查看照片').nth(2).click()
-  await button(page, '上一页').click()
+  await buttonWith(page, '查看照片').nth(2).click()
+  await buttonWith(page, '上一页').click()
   await expect(page.getByText('1/ 2', { exact: true })).toBeVisible()
   await page.locator('.van-image-preview__close-icon').click()
 
@@ -74,15 +73,15 @@ test('hundreds of photos are previewed 300 at a time', async ({ page, sim }) => 
   await page.goto('/')
   await page.getByText(SITE).click()
   await tab(page, '装车照').click()
-  await button(page, '查看照片').nth(1).click()
+  await buttonWith(page, '查看照片').nth(1).click()
   const position = page.locator('.van-image-preview__index')
   await expect(position).toHaveText('1/ 300')
-  await expect(button(page, '下一页')).toBeHidden()
+  await expect(buttonWith(page, '下一页')).toBeHidden()
 
   // A press that follows another too soon is ignored.
   const turn = (name: string, to: string) =>
     expect(async () => {
-      await button(page, name).click()
+      await buttonWith(page, name).click()
       await expect(position).toHaveText(to, { timeout: 1000 })
     }).toPass()
   await turn('上一页', '1/ 1')
@@ -95,7 +94,7 @@ test('the statistics ask for all sites once, and for each site at its tab', asyn
   await sim.signIn(Role.diggerBoss)
   await page.goto('/')
   await expect(page.getByText(SITE)).toBeVisible()
-  await button(page, '数据统计').click()
+  await buttonWith(page, '数据统计').click()
   await expect(page.getByText('1开工项目')).toBeVisible()
   await expect(page.getByText('周大力')).toBeVisible()
   await tab(page, '滨江新城一期土石方工程').click()
@@ -115,10 +114,10 @@ test("an administrator gets the entries that he was granted, and may print a sit
   await expect.poll(() => stored(page, 'TRV_DIGGER_BOSS_ID')).toBe('13')
   await page.getByText('挖机司机：李铁牛').first().click()
   await expect(page).toHaveURL(/isPrint=true/)
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect(page.getByText('工地数据统计')).toBeVisible()
   await expect(page.getByText('自定义')).toBeHidden()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect(page).toHaveURL(/diggerAdmin\/home/)
   expect(await stored(page, 'TRV_DIGGER_BOSS_ID')).toBeNull()
 })
@@ -133,7 +132,7 @@ test("the site's small map shows the machines at work, and a tap opens the live 
   const labels = page.locator('.site-label.machine')
   await labels.first().waitFor()
   await expect(labels).toHaveText([/^A01\([\d.]+h；\d+车\)$/, /^A02/])
-  await button(page, '查看地图').click()
+  await buttonWith(page, '查看地图').click()
   await expect(page).toHaveURL(/diggerMapLocat/)
   await expect(page.getByText(SITE).first()).toBeVisible()
 })

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, tabWith } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
 const LIVE = '/#/diggerBoss/realTimeVideo?machine_uuid=T702&number=A02&cameral_device_serial=CAM702'
 
 const running = (page: Page) => expect.poll(() => page.evaluate(() => window.runningPictures ?? 0))
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const playing = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => ({
     file: video.currentSrc.replace(/.*_(\d+)\.mp4\?forceh265=1$/, '$1'),
@@ -38,7 +37,7 @@ test('a tap on the time line plays the right file at the right second, and all s
   await chooseTwoDaysAgo(page)
   await expect.poll(() => playing(page)).toMatchObject({ file: '073000' })
 
-  await tab(page, '实时监控')
+  await tabWith(page, '实时监控').click()
   await expect(page.locator('video')).toHaveCount(0)
   await page.evaluate(() => {
     const pause = ({ target }: Event) => (target as HTMLVideoElement).pause()
@@ -67,7 +66,7 @@ test('files play one after another, can be saved, and the one that fails is resu
 }) => {
   await openCamera(page)
   await chooseTwoDaysAgo(page)
-  await tab(page, '视频列表')
+  await tabWith(page, '视频列表').click()
   await page.getByText('07:50:00 - 08:00:00').click()
   await expect.poll(async () => (await playing(page)).second).toBeGreaterThan(0)
 
@@ -117,7 +116,7 @@ test('turned on its side, the time line follows a drag, which never seeks', asyn
 test('the analysis numbers the loadings through the day and plays a clip', async ({ page }) => {
   await openCamera(page)
   await chooseTwoDaysAgo(page)
-  await tab(page, '装车分析')
+  await tabWith(page, '装车分析').click()
   for (const heading of await page
     .getByText('装车智能分析')
     .first()
@@ -210,7 +209,7 @@ test('without their kits both live views say so', async ({ page, sim }) => {
 test('a machine without live address and analysis keeps nothing of the one before', async ({ page }) => {
   await openCamera(page)
   await running(page).toBe(1)
-  await tab(page, '装车分析')
+  await tabWith(page, '装车分析').click()
   await page.goBack()
   await page.route('**/getYingshiVideoUrl*', (route) => route.abort())
   await page.getByText('视频监控').nth(1).click()
@@ -249,7 +248,7 @@ test('of 2,000 files only those in view are drawn, and the list opens at the one
   await openCamera(page)
   await chooseTwoDaysAgo(page)
   await page.locator('.work > div').nth(2).tap()
-  await tab(page, '视频列表')
+  await tabWith(page, '视频列表').click()
   await page.getByText('当日视频列表').evaluate((heading) => heading.scrollIntoView())
   await expect(page.locator('.file[aria-current=true]')).toContainText(/#20\d\d/, { timeout: 15_000 })
   await expect(page.locator('.file[aria-current=true]')).toBeInViewport()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
-import { button, toast } from './steps'
 
 async function clockWithPhoto(page: Page, word: '上班' | '下班') {
   await button(page, `${word}打卡`).click()
@@ -57,7 +57,9 @@ test('without a network the photo stays for another try', async ({ page, sim }) 
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await button(page, '下班打卡').click()
   await expect(toast(page)).toHaveText('打卡成功')
-  expect(await sim.calls('pickPhoto')).toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])
+  await expect
+    .poll(() => sim.calls('pickPhoto'))
+    .toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])
 })
 
 test('after a reload of the app he chooses his truck again, and is not spared the photo', async ({

@@ -1,8 +1,7 @@
-import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { buttonWith } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name })
 const DETAIL = '/api/carDispatch/getTaskDetail'
 const PUSHED = '/#/driver/carDispatch/detail?id=5&pushid=1'
 
@@ -19,11 +18,11 @@ test('a task from a push message leads over its map into the map app, and back t
   const markers = page.locator('.route-marker')
   await expect(markers).toHaveText(['起/终：西乡停车场', /滨江新城/, '东湖渣土场'])
   await expect(page.locator('path.line')).toHaveCount(3)
-  await button(page, '关闭 ×').click()
+  await buttonWith(page, '关闭 ×').click()
   await markers.last().click()
   await expect(markers.last()).toHaveClass(/active/)
-  await button(page, '开始导航').click()
-  await button(page, '高德地图').click()
+  await buttonWith(page, '开始导航').click()
+  await buttonWith(page, '高德地图').click()
   const goal = `dlat=22.69&dlon=114.07&dname=${encodeURIComponent('龙岗区平安大道9号')}`
   await expect
     .poll(() => sim.calls('openurl'))
@@ -38,7 +37,7 @@ test('a task from a push message leads over its map into the map app, and back t
   await page.reload()
   await expect(page.getByText('驾驶车辆')).toBeVisible()
   await expect(page.getByText('路线已自动更新')).toBeHidden()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect.poll(() => sim.calls('BackToMember')).toMatchObject([{ params: { ispresent: '1' } }])
 })
 
@@ -76,7 +75,7 @@ test('the task stays through a lost network, and a point that the boss removes i
 
   await page.route(`**${DETAIL}`, (route) => route.abort(), { times: 1 })
   await Promise.all([page.waitForEvent('requestfailed'), page.clock.fastForward(300_000)])
-  await expect(button(page, '开始导航')).toBeVisible()
+  await expect(buttonWith(page, '开始导航')).toBeVisible()
 
   const transport_route = [{ id: 9, point_name: '<b>新泥尾</b>', lat: 22.6, lng: 114 }]
   await page.route(`**${DETAIL}`, (route) =>
@@ -84,7 +83,7 @@ test('the task stays through a lost network, and a point that the boss removes i
   )
   await page.clock.fastForward(300_000)
   await expect(page.locator('.route-marker')).toHaveText(['<b>新泥尾</b>'])
-  await expect(button(page, '开始导航')).toBeHidden()
+  await expect(buttonWith(page, '开始导航')).toBeHidden()
 })
 
 test("a driver finds today's changed task in his list, and narrows it to that day", async ({ page, sim }) => {
@@ -92,11 +91,11 @@ test("a driver finds today's changed task in his list, and narrows it to that da
   await page.getByText('运输任务').click()
   await page.getByRole('article').filter({ hasText: '路线已修改' }).click()
   await expect(page.getByText('路线已自动更新')).toBeVisible()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
 
-  await button(page, ' ~ ').click()
+  await buttonWith(page, ' ~ ').click()
   await page.getByRole('gridcell', { name: '今天' }).click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByRole('article')).toHaveText([/进行中/])
   const asked = (await sim.calls('/api/carDispatch/getTaskList')).pop()!.params as Record<string, string>
   expect(asked).toMatchObject({ startDate: asked.endDate, page: 1, pageSize: 10 })

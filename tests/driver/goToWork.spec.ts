@@ -1,6 +1,7 @@
 import { Role } from '../../src/utils/roles'
+import { button, card, toast } from '../steps'
 import { expect, test } from '../support'
-import { answer, button, toast, truck } from './steps'
+import { answer } from './steps'
 
 test('a driver whose boss has dropped the photo clocks in anew, and his boss sees it', async ({
   page,
@@ -14,16 +15,16 @@ test('a driver whose boss has dropped the photo clocks in anew, and his boss see
 
   await sim.signIn(Role.driver)
   await page.goto('/?driver#/driver/home')
-  await truck(page, '粤BDK3072').click()
+  await card(page, '粤BDK3072').click()
   await expect(toast(page)).toHaveText('泥头车老板已切换考勤模式，请重新打卡上班!')
   await button(page, '上班打卡').click()
   await expect(page.getByRole('dialog', { name: '上班提示' })).toContainText('您确定上班吗？')
   await answer(page)
   await expect(button(page, '下班打卡')).toBeVisible()
   await expect(page.getByText('当前上班司机：')).toContainText('刘德福')
-  expect(await sim.calls('/api/driver/gotoWorkInner')).toMatchObject([
-    { params: { userId: 3, carId: '粤BDK3072', captainId: 2 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/driver/gotoWorkInner'))
+    .toMatchObject([{ params: { userId: 3, carId: '粤BDK3072', captainId: 2 } }])
 
   await sim.set({ network: 'off' })
   await button(page, '下班打卡').click()
@@ -41,7 +42,7 @@ test('a driver whose boss has dropped the photo clocks in anew, and his boss see
 test('a driver calls the colleague who has a truck, and changes to a free one', async ({ page, sim }) => {
   await sim.signIn(Role.driver)
   await page.goto('/')
-  await truck(page, '粤B68R21').click()
+  await card(page, '粤B68R21').click()
   await button(page, '上班打卡').click()
   await expect(page.getByRole('dialog')).toContainText('确定切换为粤B68R21？')
   await answer(page)
@@ -50,7 +51,7 @@ test('a driver calls the colleague who has a truck, and changes to a free one', 
   await expect.poll(() => sim.calls('call')).toMatchObject([{ params: { mobile: '13800000022' } }])
 
   await page.goto('/?again#/driver/home')
-  await truck(page, '粤BDK3072').click()
+  await card(page, '粤BDK3072').click()
   await button(page, '上班打卡').click()
   await answer(page)
   await expect(page).toHaveURL(/driverMachineWork\?type=1/)
@@ -59,7 +60,7 @@ test('a driver calls the colleague who has a truck, and changes to a free one', 
 test('a driver reads the trips of his truck, and comes back to the same tab', async ({ page, sim }) => {
   await sim.signIn(Role.driver)
   await page.goto('/')
-  await truck(page, '粤BD12345').click()
+  await card(page, '粤BD12345').click()
   await expect(page.getByRole('heading', { name: '项目汇总' })).toBeVisible()
 
   await page.getByRole('tab', { name: '车辆流水' }).click()

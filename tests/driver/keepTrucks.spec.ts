@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, card, swipeLeft, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
-import { answer, button, toast, truck } from './steps'
+import { answer } from './steps'
 
 async function type(page: Page, keys: string) {
   for (const name of keys)
@@ -26,23 +27,18 @@ test('a driver adds a truck, once, and removes it with a code', async ({ page, s
   await type(page, '2K956')
   await button(page, '确认').dblclick()
   await expect(toast(page)).toHaveText('添加成功')
-  expect(await sim.calls('/api/driver/bindCar')).toMatchObject([
-    { params: { plateNumber: '粤B2K956', captainId: 2 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/driver/bindCar'))
+    .toMatchObject([{ params: { plateNumber: '粤B2K956', captainId: 2 } }])
 
-  await truck(page, '粤B2K956').hover({ position: { x: 300, y: 60 } })
-  const { y } = (await truck(page, '粤B2K956').boundingBox())!
-  await page.mouse.down()
-  await page.mouse.move(100, y + 60, { steps: 4 })
-  await page.mouse.up()
-  await truck(page, '粤B2K956').getByRole('button', { name: '删除' }).click()
+  await swipeLeft(card(page, '粤B2K956'), 60)
+  await card(page, '粤B2K956').getByRole('button', { name: '删除' }).click()
   await page.getByRole('dialog', { name: '删除提示' }).getByRole('button', { name: '确认' }).click()
   await button(page, '获取验证码').click()
-  await page.getByLabel('验证码').click()
-  for (const digit of '123456') await page.locator('.van-key').getByText(digit, { exact: true }).click()
+  await typeCode(page)
   await page.getByRole('dialog', { name: '短信验证' }).getByRole('button', { name: '确认' }).click()
   await expect(toast(page)).toHaveText('删除成功')
-  await expect(truck(page, '粤B2K956')).toBeHidden()
+  await expect(card(page, '粤B2K956')).toBeHidden()
 })
 
 test('a driver scans again, corrects the plate, and its truck opens', async ({ page, sim }) => {
@@ -62,7 +58,7 @@ test('a truck without a fleet leads to an application, which is then shown as wa
   page,
   sim,
 }) => {
-  await truck(page, '粤B5G618').click()
+  await card(page, '粤B5G618').click()
   await answer(page)
   await button(page, '发送申请').click()
   await expect(toast(page)).toHaveText('请正确输入号码')
@@ -70,7 +66,7 @@ test('a truck without a fleet leads to an application, which is then shown as wa
   await expect(page.getByText('冯军（13800000024）')).toBeVisible()
   await button(page, '发送申请').click()
   await expect(toast(page)).toHaveText('申请成功!')
-  expect(await sim.calls('/api/approval/apply')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/approval/apply')).toHaveLength(1)
 
   await page.getByText('添加车队').click()
   await page.getByLabel('老板手机').fill('13800000024')

@@ -1,4 +1,5 @@
-import { askServer, goToWork, namesOf } from './steps'
+import { goToWork, holdRelease, namesOf } from './steps'
+import { askServer } from '../steps'
 import { expect, test } from '../support'
 
 test('a camera at the exit lets the trucks out, one after another', async ({ page, sim }) => {
@@ -6,15 +7,17 @@ test('a camera at the exit lets the trucks out, one after another', async ({ pag
   await goToWork(page, sim, 103)
   await page.getByText('设备列表').click()
   await expect(page.getByText('状态：连接成功')).toHaveCount(4)
-  expect(await sim.calls('/api/projectConfig/quickSelectChange')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/projectConfig/quickSelectChange')).toHaveLength(1)
 
+  const letGo = await holdRelease(page)
   await sim.passTruck('exit', '粤B00007')
   await expect(page).toHaveURL(/siteAdmin\/scanOut$/)
   await sim.passTruck('exit', '粤B00008')
+  await letGo()
   await expect(page.getByText('【粤B00007】放行成功!')).toBeVisible()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
 
-  // The second one came while the first was in hand.
+  // The second truck arrived while the first was being handled.
   const records = page.getByText('推送时间')
   await page.getByText('推送列表').first().click()
   await expect(records).toHaveCount(1)
@@ -27,7 +30,7 @@ test('a camera at the exit lets the trucks out, one after another', async ({ pag
     ...['queryOrderStatus', '/api/order/latestTime'],
     ...['outOrder', 'Print', 'cameraOpen', 'deleteCameraData'],
   ]
-  expect(namesOf(await sim.calls(...oneTruck))).toEqual([...oneTruck, ...oneTruck])
+  await expect.poll(async () => namesOf(await sim.calls(...oneTruck))).toEqual([...oneTruck, ...oneTruck])
 
   const { quickSelect } = await askServer(page, '/api/project/getProjectInfo', { projectId: 103 })
   const [{ mucktype, muckplace, car_company }] = quickSelect

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { pull } from '../pull'
+import { pullAndRead } from '../pull'
+import { askServer } from '../steps'
 import { expect, test } from '../support'
-import { askServer } from './steps'
 
 async function openGate(page: Page) {
   await page.goto('/')
@@ -34,7 +34,7 @@ test('a guard looks at the night before, and at the orders of a truck', async ({
   const date = await lookBack(page, '晚班')
   const night = { projectId: 101, workType: 'night', startDate: date, endDate: date }
   await expect.poll(counts).toHaveLength(2)
-  expect((await counts())[1].params).toMatchObject(night)
+  await expect.poll(async () => (await counts())[1]?.params).toMatchObject(night)
   await expect(page.getByRole('button', { name: '全部工单' })).toHaveText('18全部工单')
 
   const panel = ['/api/report/assign', '/api/muckplace/getPlaceTeamCarCount']
@@ -58,8 +58,8 @@ test('a guard looks at the night before, and at the orders of a truck', async ({
   )
   await expect(plate.first()).toBeVisible()
   await expect.poll(counts).toHaveLength(3)
-  expect((await counts())[2].params).toMatchObject(night)
-  expect(await sim.calls(...panel)).toHaveLength(2)
+  await expect.poll(async () => (await counts())[2]?.params).toMatchObject(night)
+  await expect.poll(() => sim.calls(...panel)).toHaveLength(2)
   expect(await trucks()).toHaveLength(asked.length)
 })
 
@@ -90,12 +90,10 @@ test.describe('by touch', () => {
   test('a pull at the gate succeeds only with a network', async ({ page, sim }) => {
     await sim.signIn(Role.siteAdmin)
     await openGate(page)
-    await pull(page)
-    await page.waitForFunction(() => document.body.innerText.includes('刷新成功'))
+    await pullAndRead(page, '刷新成功')
 
     await sim.set({ network: 'off' })
-    await pull(page)
-    await page.waitForFunction(() => document.body.innerText.includes('刷新失败'))
+    await pullAndRead(page, '刷新失败')
     await expect(page.getByText('网络信号差，请稍后再试')).toBeVisible()
   })
 })
@@ -136,10 +134,12 @@ test('a truck driver looks at his own figures, site by site', async ({ page, sim
   const date = await lookBack(page, '白班')
   await page.getByRole('tab', { name: '龙华科技园地块平整' }).click()
   await expect.poll(figures).toHaveLength(3)
-  expect((await figures())[2].params).toMatchObject({
-    ...{ userId: 3, roleId: Role.driver, driverOutId: 3, projectId: 103 },
-    ...{ workType: 'day', startDate: date, endDate: date },
-  })
+  await expect
+    .poll(async () => (await figures())[2]?.params)
+    .toMatchObject({
+      ...{ userId: 3, roleId: Role.driver, driverOutId: 3, projectId: 103 },
+      ...{ workType: 'day', startDate: date, endDate: date },
+    })
 
   await sim.set({ network: 'off' })
   await page.getByRole('tab', { name: '光明湖水库清淤工程' }).click()

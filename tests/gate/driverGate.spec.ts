@@ -1,5 +1,6 @@
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork, namesOf } from './steps'
+import { goToWork, namesOf } from './steps'
+import { askServer } from '../steps'
 import { expect, test } from '../support'
 
 test('a truck driver releases his truck, linked to the excavator that has loaded it', async ({

@@ -24,11 +24,13 @@ test('an administrator goes to work, and only at one site', async ({ page, sim }
   expect(spoken).toEqual([{ speakContent: '您似乎进错工地' }, { speakContent: `您已进入${near},请开始上班` }])
   const server = ['/api/manager/getCarTeamList', '/api/manager/goToWork']
   await expect.poll(async () => (await sim.calls(...server)).map(({ name }) => name)).toEqual(server)
-  expect((await sim.calls(server[1]))[0].params).toMatchObject({
-    userId: 4,
-    projectId: 101,
-    roleId: Role.siteAdmin,
-  })
+  await expect
+    .poll(async () => (await sim.calls(server[1]))[0]?.params)
+    .toMatchObject({
+      userId: 4,
+      projectId: 101,
+      roleId: Role.siteAdmin,
+    })
 
   await page.goto('/#/siteAdmin/home')
   await expect(page.getByRole('listitem').first()).toContainText(`${near}上班中`)
@@ -36,7 +38,7 @@ test('an administrator goes to work, and only at one site', async ({ page, sim }
   await expect(page.getByText('您正在其它工地上班，请先下班')).toBeVisible()
   await site(near).click()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
-  expect(await sim.calls('speak')).toHaveLength(2)
+  await expect.poll(() => sim.calls('speak')).toHaveLength(2)
 })
 
 test('a truck driver finds the site that he serves, and releases trucks there', async ({ page, sim }) => {
@@ -68,9 +70,9 @@ test('the figures of a home keep the chosen period', async ({ page, sim }) => {
   expect(today).toMatchObject({ workType: '24' })
   expect(chosen).toMatchObject({ workType: 'night' })
   expect(again).toEqual(chosen)
-  expect((await sim.calls('showTabBar')).map(({ params }) => params)).toEqual(
-    ['1', '0', '1', '1'].map((flag) => ({ flag })),
-  )
+  await expect
+    .poll(async () => (await sim.calls('showTabBar')).map(({ params }) => params))
+    .toEqual(['1', '0', '1', '1'].map((flag) => ({ flag })))
 })
 
 test('on a tablet the period sheet keeps its buttons on the screen', async ({ page, sim }) => {

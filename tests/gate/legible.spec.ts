@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { faintTexts } from '../contrast'
-import { askServer, choose, goToWork, plateInForm } from './steps'
+import { goToWork, plateInForm } from './steps'
+import { askServer, buttonWith, choose } from '../steps'
 import { expect, test } from '../support'
 
 test.use({ viewport: { width: 375, height: 667 } })
-
-const press = (page: Page, name: string) => page.getByRole('button', { name }).click()
 
 /** A site whose exit form is longer than the screen. */
 async function askForEverything(page: Page) {
@@ -22,7 +21,7 @@ test('the exit form opens at its first choice, and names the truck to its end', 
   await askForEverything(page)
   await sim.set({ plates: ['粤B2K956'] })
   await goToWork(page, sim, 101)
-  await press(page, '扫描车牌')
+  await buttonWith(page, '扫描车牌').click()
   await expect(page.getByRole('button', { name: '添加场内照' })).toBeVisible()
   const choice = (await page.getByRole('radio').first().boundingBox())!
   const footer = (await page.locator('footer', { hasText: '打印并放行' }).boundingBox())!
@@ -48,15 +47,15 @@ for (const shift of ['白班', '晚班'])
     await sim.set({ plates: ['粤B2K956'] })
     await goToWork(page, sim, 101, Role.siteAdmin, shift)
     await read('粤BD12345')
-    await press(page, '扫描车牌')
-    await press(page, '添加签名')
+    await buttonWith(page, '扫描车牌').click()
+    await buttonWith(page, '添加签名').click()
     await read('清除')
 
     await page.mouse.move(100, 200)
     await page.mouse.down()
     await page.mouse.move(250, 300, { steps: 5 })
     await page.mouse.up()
-    await press(page, '确认')
+    await buttonWith(page, '确认').click()
     const signature = page.getByRole('button', { name: '查看签名' }).locator('img')
     const paperAndInk = await signature.evaluate(async (picture: HTMLImageElement) => {
       await picture.decode()
@@ -66,10 +65,10 @@ for (const shift of ['白班', '晚班'])
     })
     expect(paperAndInk).toEqual([255, 0])
 
-    await press(page, '打印并放行')
+    await buttonWith(page, '打印并放行').click()
     await read('请先选择土类型')
     await choose(page, '黄土')
     await choose(page, '盐田码头')
-    await press(page, '打印并放行')
+    await buttonWith(page, '打印并放行').click()
     await read('放行成功')
   })

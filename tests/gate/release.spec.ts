@@ -1,4 +1,5 @@
-import { askServer, choose, goToWork, namesOf, plateInForm } from './steps'
+import { goToWork, namesOf, plateInForm } from './steps'
+import { askServer, choose } from '../steps'
 import { expect, test } from '../support'
 
 test('a truck leaves a site that scans it once', async ({ page, sim }) => {
@@ -74,7 +75,7 @@ test('a truck enters a site that scans it twice, and leaves', async ({ page, sim
 
   const steps = ['/api/order/carInOutStatus', 'inOrder', '/api/order/carInOutStatus', 'outOrder', 'Print']
   const [, entry, , exit] = await sim.calls(...steps)
-  expect(namesOf(await sim.calls(...steps))).toEqual(steps)
+  await expect.poll(async () => namesOf(await sim.calls(...steps))).toEqual(steps)
   expect(entry.params).toMatchObject({ plateNumber: '粤B00001', muckplace: '梅林隧道', inWeight: 14.8 })
   const { createTime } = entry.params as { createTime: string }
   expect(exit.params).toMatchObject({
@@ -103,7 +104,7 @@ test('trucks leave without a network', async ({ page, sim }) => {
   await page.getByRole('button', { name: '打印并放行' }).click()
   await expect(page.getByText('【粤B00001】放行成功!')).toBeVisible()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
-  expect(await sim.calls('Print')).toHaveLength(1)
+  await expect.poll(() => sim.calls('Print')).toHaveLength(1)
   await sim.set({ network: 'fine' })
   await expect.poll(() => sim.calls('/native/order'), { timeout: 10000 }).toHaveLength(1)
 })
@@ -135,10 +136,16 @@ test('a second tap on the plate does not let the truck out', async ({ page, sim 
   await goToWork(page, sim, 101)
   await page.getByRole('button', { name: '扫描车牌' }).click()
   await page.getByRole('button', { name: '粤B2K956', exact: true }).click()
-  const { x, y } = (await page.getByRole('button', { name: '确认' }).boundingBox())!
-  await page.mouse.click(x + 20, y + 20)
-  await page.waitForTimeout(150)
-  await page.mouse.click(x + 20, y + 20)
+  const confirm = page.getByRole('button', { name: '确认' })
+  await confirm.click({ trial: true })
+  // By the page's own timer, which a busy machine delays no more than the app's.
+  await confirm.evaluate(async (one) => {
+    const { x, y } = one.getBoundingClientRect()
+    const tapThere = () => (document.elementFromPoint(x + 20, y + 20) as HTMLElement).click()
+    tapThere()
+    await new Promise((later) => setTimeout(later, 150))
+    tapThere()
+  })
 
   await expect(plateInForm(page)).toHaveText('粤B2K956')
   await expect(page.getByText('金龙物流')).toBeVisible()

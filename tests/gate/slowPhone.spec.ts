@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { PhoneState } from '../../sim/world'
-import { askServer, choose, goToWork, plateInForm } from './steps'
+import { goToWork, holdRelease, plateInForm } from './steps'
+import { askServer, choose } from '../steps'
 import { expect, test } from '../support'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name }).last().click()
@@ -44,7 +45,7 @@ test('without a network or the stored prices, the next truck still has its price
   await expect(page.getByRole('radio', { name: '黄土' })).toBeChecked()
   await press(page, '打印并放行')
   await released(page, '粤B00001')
-  expect(await sim.calls('outOrder')).toMatchObject(Array(2).fill({ params: { price: '420' } }))
+  await expect.poll(() => sim.calls('outOrder')).toMatchObject(Array(2).fill({ params: { price: '420' } }))
 })
 
 test('late settings of the last truck fill in only what the guard has left open', async ({ page, sim }) => {
@@ -80,7 +81,7 @@ for (const late of slowPhones)
       await expect(page).toHaveURL(/siteAdmin\/scan$/)
     }
     const byTemplate = { params: { mucktype: '淤泥', muckplace: '西山受纳场', carhopper: 18 } }
-    expect(await sim.calls('outOrder')).toMatchObject([byTemplate, byTemplate])
+    await expect.poll(() => sim.calls('outOrder')).toMatchObject([byTemplate, byTemplate])
   })
 
 test('a plate corrected by hand keeps the template, and gets its owner', async ({ page, sim }) => {
@@ -101,19 +102,21 @@ test('a plate corrected by hand keeps the template, and gets its owner', async (
   await press(page, '确认')
   await expect(plateInForm(page)).toHaveText('粤B2K956')
   // Until the remembered settings have come.
-  await page.waitForTimeout(2000)
+  await sim.answered('getData')
   await press(page, '打印并放行')
   await released(page, '粤B2K956')
   const order = { mucktype: '淤泥', muckplace: '西山受纳场', carhopper: 18, captainName: '黄志强' }
-  expect(await sim.calls('outOrder')).toMatchObject([{ params: order }])
+  await expect.poll(() => sim.calls('outOrder')).toMatchObject([{ params: order }])
 })
 
 test('the push list outlives a silent phone', async ({ page, sim }) => {
   await atAutomaticGate(page, sim)
   await sim.set({ late: { 'getData plateRecordkey': 'never' } })
+  const letGo = await holdRelease(page)
   await sim.passTruck('exit', '粤B00007')
   await expect(page).toHaveURL(/siteAdmin\/scanOut$/)
   await sim.passTruck('exit', '粤B00008')
+  await letGo()
   await released(page, '粤B00007')
 
   await page.getByText('推送列表').first().click()

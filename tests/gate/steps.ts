@@ -1,18 +1,14 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { choose } from '../steps'
 import { expect, type Surroundings } from '../support'
 
-const sites = {
+export const sites = {
   101: { title: '滨江新城一期土石方工程', latitude: 22.5431, longitude: 114.0579 },
   102: { title: '前海湾地铁站基坑工程', latitude: 22.5312, longitude: 113.8994 },
   103: { title: '龙华科技园地块平整', latitude: 22.6197, longitude: 114.0314 },
   104: { title: '光明湖水库清淤工程', latitude: 22.7763, longitude: 113.9112 },
-}
-
-/** Asks the main server, as another phone might. */
-export async function askServer(page: Page, path: string, data: object) {
-  const response = await page.request.post(`/sim/api${path}`, { data })
-  return (await response.json()).data
+  105: { title: '坪山文化中心基坑工程', latitude: 22.7089, longitude: 114.3506 },
 }
 
 /** A new phone switches the plate check on once the site has loaded; until then it asks about every plate. */
@@ -41,8 +37,6 @@ export async function goToWork(
   await untilGateIsReady(page, sim, site)
 }
 
-export const choose = (page: Page, choice: string) => page.getByRole('radio', { name: choice }).click()
-
 /** Lets the next truck out of a site that scans it once. */
 export async function releaseTruck(page: Page) {
   const button = (name: string) => page.getByRole('button', { name }).first()
@@ -54,6 +48,17 @@ export async function releaseTruck(page: Page) {
   await button('打印并放行').click()
   await expect(page.getByText('】放行成功!')).toBeVisible()
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
+}
+
+/** The phone accepts no release until the returned function is called, so the truck stays on the form. */
+export async function holdRelease(page: Page) {
+  await page.evaluate(`{
+    const { invoke } = NativeBridge
+    const held = new Promise((letGo) => (window.letReleaseGo = letGo))
+    NativeBridge.invoke = (...call) => (call[1] === 'outOrder' ? held.then(() => invoke(...call)) : invoke(...call))
+    null
+  }`)
+  return () => page.evaluate('letReleaseGo()')
 }
 
 export const plateInForm = (page: Page) => page.locator('strong').filter({ hasText: /^粤/ })

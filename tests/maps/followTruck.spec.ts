@@ -24,7 +24,7 @@ async function enlarge(card: Locator) {
 }
 
 async function visitAgain(page: Page) {
-  await page.evaluate(() => (location.hash = '/setting'))
+  await page.goto('/#/setting')
   await expect(page.locator('.order-track')).toHaveCount(0)
   await page.goBack()
 }
@@ -66,13 +66,13 @@ function countTimers() {
 test('only the cards that are looked at ask for their tracks, and only once', async ({ page, sim }) => {
   const first = await openOrders(page, sim)
   await expect(first).toContainText('公里')
-  expect(await sim.calls(TRACK)).toHaveLength(1)
+  await expect.poll(() => sim.calls(TRACK)).toHaveLength(1)
   const second = page.locator('.order-track').nth(1)
   for (const card of [second, first, second]) {
     await card.scrollIntoViewIfNeeded()
     await expect(card).toContainText('公里')
   }
-  expect(await sim.calls(TRACK)).toHaveLength(2)
+  await expect.poll(() => sim.calls(TRACK)).toHaveLength(2)
 })
 
 test('a track is played, paused, dragged and sped up', async ({ page, sim }) => {
@@ -132,7 +132,7 @@ test('a track is played, paused, dragged and sped up', async ({ page, sim }) => 
 
   await enlarge(card)
   await press('播放')
-  await page.evaluate(() => (location.hash = '/setting'))
+  await page.goto('/#/setting')
   await expect(view).toBeHidden()
   expect(await inUse(page)).toEqual({ maps: 0, drives: 0 })
 })
@@ -187,13 +187,13 @@ test('the boss asks for another range, and goes back to the first', async ({ pag
   const picked = await start.innerText()
   await view.getByRole('button', { name: '查询' }).click()
   await expect(view).toContainText(`起:${picked}:00`)
-  expect(await ranges()).toMatchObject([{ vclN: '粤BD12345', qryBtm: `${minuteBefore(picked)}:00` }])
+  await expect.poll(ranges).toMatchObject([{ vclN: '粤BD12345', qryBtm: `${minuteBefore(picked)}:00` }])
 
   await view.getByRole('button', { name: '重置' }).dblclick()
   await expect(view).toContainText(`起:${opening}`)
-  expect((await ranges()).slice(1)).toMatchObject([
-    { qryBtm: expect.stringContaining(minuteBefore(opening)) },
-  ])
+  await expect
+    .poll(async () => (await ranges()).slice(1))
+    .toMatchObject([{ qryBtm: expect.stringContaining(minuteBefore(opening)) }])
 
   await askAs(page, '粤B01016')
   await view.getByRole('button', { name: '查询' }).click()
@@ -240,7 +240,9 @@ test('each failure gives its text, and a broken fence hides only the fences', as
   await expect(card).toContainText('公里')
   await enlarge(card)
   await expect(view.locator('path.line')).toHaveCount(1)
-  expect((await sim.calls('/api/muckplace/getFenceListById')).pop()!.reply).toMatchObject({ data: [{}, {}] })
+  await expect
+    .poll(async () => (await sim.calls('/api/muckplace/getFenceListById')).pop()?.reply)
+    .toMatchObject({ data: [{}, {}] })
   await expect(view.locator('path.circle, path.polygon')).toHaveCount(0)
 })
 
@@ -279,7 +281,7 @@ test('fingers: a pinch is no tap, and the slider follows the first one only', as
   expect(chosen).toBeCloseTo(0.5, 1)
   await touch('touchEnd')
   await expect.poll(part).toBeGreaterThan(chosen)
-  expect(await sim.calls('/api/muckplace/getFenceListById')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/muckplace/getFenceListById')).toHaveLength(1)
 })
 
 /** Runs in the page: opens each of the two views so many times, and leaves it while it plays. */
@@ -313,7 +315,7 @@ test('fifty openings leave no map, timer, listener or node behind', async ({ pag
   await page.evaluate(openAndLeave, 2)
   const before = await leftovers()
   await page.evaluate(openAndLeave, 25)
-  // What one of the views leaves behind is there 25 times over.
+  // A leak in one of the views would show up 25 times.
   const piledUp = async () => Object.entries(await leftovers()).filter(([what, n]) => n >= before[what] + 25)
   await expect.poll(piledUp, { timeout: 20_000 }).toEqual([])
 })

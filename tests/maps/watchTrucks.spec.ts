@@ -1,17 +1,16 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork } from '../gate/steps'
+import { button } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const SITE = '滨江新城一期土石方工程'
 const AT_SITE = /^114\.05[78]\d,22\.54[23]\d at 12$/
 const TRUCK = '粤BD12345'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const view = (page: Page) => page.locator('[data-view]:visible')
 const marker = (page: Page, text: string) => page.locator('.marker').getByText(text)
 const row = (page: Page, plate: string) => page.getByRole('group', { name: plate })
-const lastParams = async (sim: Surroundings, name: string) => (await sim.calls(name)).pop()?.params
 const queryOf = (page: Page) => Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
 
 async function openLiveMap(page: Page, sim: Surroundings) {
@@ -50,7 +49,7 @@ test('the gate shows its site on a map, and from there the trucks of the day', a
   await page.goBack()
   await expect(view(page)).toHaveAttribute('data-view', closeBy)
   await expect(marker(page, TRUCK)).toBeVisible()
-  expect(await sim.calls('/api/car/carList')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/car/carList')).toHaveLength(1)
 
   await page.getByPlaceholder('搜索车牌').fill('粤A00000')
   await expect(page.getByText('暂无车辆信息')).toBeVisible()
@@ -84,7 +83,7 @@ test('a fleet boss narrows his trucks down, finds one and follows its track', as
   await button(page, '选择车组：全部').click()
   await page.getByText('白班一组').click()
   await expect
-    .poll(() => lastParams(sim, '/api/car/carList'))
+    .poll(() => sim.lastSent('/api/car/carList'))
     .toMatchObject({ teamUserId: Role.carBoss, noProjectId: 1, projectId: '101', groupId: 1 })
   await page.getByPlaceholder('请输入车牌').fill('b d12')
   await expect(page.getByRole('group')).toHaveText([new RegExp(TRUCK)])
@@ -200,7 +199,8 @@ for (const [address, role] of [
       for (let n = 0; n < times; n++) {
         await page.evaluate((hash) => (location.hash = hash), address)
         await view(page).waitFor()
-        await page.goBack()
+        // Not `goBack`, which lets the answers come first.
+        await page.evaluate(() => history.back())
         await view(page).waitFor({ state: 'detached' })
       }
     }

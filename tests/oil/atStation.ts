@@ -8,6 +8,3 @@ export async function openAt(page: Page, station: object, path: string) {
   await page.addInitScript((text) => localStorage.setItem('selectedOil', text), JSON.stringify(station))
   await page.goto(`/#${path}`)
 }
-
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-export const toast = (page: Page) => page.locator('.van-toast')

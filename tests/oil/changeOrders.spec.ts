@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { FlowFigures } from '../../src/api/endpoints/oil'
 import { Role } from '../../src/utils/roles'
+import { button, fact, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
-import { button, oldStation, openAt, toast } from './atStation'
-
-const fact = (page: Page, label: string) => page.locator(`dl > div:has(dt:text-is("${label}")) dd`)
+import { oldStation, openAt } from './atStation'
 
 async function openStation(page: Page, sim: Surroundings, role: Role) {
   await sim.signIn(role)
@@ -45,10 +44,12 @@ test('an attendant asks to delete an order, the boss agrees, and its fuel is bac
   await expect(toast(page)).toHaveText('已确认')
   await expect(page).toHaveURL(/abnormalOrder/)
   await expect(page.getByText('粤BDK3072')).toHaveCount(0)
-  expect(await sim.calls('/oilapi/Oilorder/cancel', '/oilapi/Oilorder/cancelConfirm')).toMatchObject([
-    { params: { cancelRemark: '录错车辆', roleId: 6 } },
-    { params: { isConfirm: 1, userId: 5 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/Oilorder/cancel', '/oilapi/Oilorder/cancelConfirm'))
+    .toMatchObject([
+      { params: { cancelRemark: '录错车辆', roleId: 6 } },
+      { params: { isConfirm: 1, userId: 5 } },
+    ])
 
   await page.goto(address)
   await expect(fact(page, '工单状态')).toHaveText('已删除')
@@ -98,8 +99,8 @@ test('a double tap reprints one ticket', async ({ page, sim }) => {
   const { number } = await openNewestOrder(page, sim)
   await button(page, '打印工单').dblclick()
   await expect.poll(() => sim.calls('Print')).toHaveLength(1)
-  expect(JSON.stringify(await sim.calls('Print'))).toContain(`工单:${number}`)
-  expect(await sim.calls('/oilapi/Oilorder/get')).toHaveLength(2)
+  await expect.poll(async () => JSON.stringify(await sim.calls('Print'))).toContain(`工单:${number}`)
+  await expect.poll(() => sim.calls('/oilapi/Oilorder/get')).toHaveLength(2)
 })
 
 test('saved values that could not be typed do not count as a change', async ({ page, sim }) => {
@@ -123,9 +124,16 @@ test('the short form refuses an empty amount, and sends a changed one', async ({
   await page.getByLabel('修改原因').fill('看错油表')
   await button(page, '确认').click()
   await expect(fact(page, '加油数量')).toHaveText('150L')
-  expect(await sim.calls('/oilapi/Oilorder/update')).toMatchObject([
-    {
-      params: { oilproject_id_FK: '501', manage_user_id_FK: 6, mileage: '125800', update_remark: '看错油表' },
-    },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/Oilorder/update'))
+    .toMatchObject([
+      {
+        params: {
+          oilproject_id_FK: '501',
+          manage_user_id_FK: 6,
+          mileage: '125800',
+          update_remark: '看错油表',
+        },
+      },
+    ])
 })

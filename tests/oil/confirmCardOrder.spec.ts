@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
-import { button, cardStation, openAt, toast } from './atStation'
+import { cardStation, openAt } from './atStation'
 
 const LIST = '/oilapi/oilorder/getCardOrderLists'
 const CONFIRM = '/oilapi/oilorder/updateCardOrder'
@@ -25,10 +26,10 @@ test('an attendant confirms a card order once, and prints it again', async ({ pa
   expect(more).toEqual([])
   expect(JSON.stringify(confirmation.params)).toContain((upload.params as { path: string }).path)
   expect(JSON.stringify(print.params)).toMatch(/商户联.*吴丽华.*客户联/)
-  expect(await sim.calls(LIST)).toHaveLength(1)
+  await expect.poll(() => sim.calls(LIST)).toHaveLength(1)
 
   await row(page, 160).click()
-  // The buttons rest for a moment after the confirmation.
+  // The buttons ignore taps for a moment after the confirmation.
   await expect(async () => {
     await button(page, '补打小票').click({ timeout: 1000 })
     await expect(row(page, 160)).toBeVisible()
@@ -49,7 +50,9 @@ test('a strange truck joins the fleet, and its order goes back to the driver', a
     await expect(row(page, 160)).toBeVisible({ timeout: 1000 })
   }).toPass()
   await expect(row(page, 205)).toBeHidden()
-  expect(await sim.calls('/oilapi/oilorder/refund')).toMatchObject([{ params: { id: '5202', status: 3 } }])
+  await expect
+    .poll(() => sim.calls('/oilapi/oilorder/refund'))
+    .toMatchObject([{ params: { id: '5202', status: 3 } }])
 })
 
 test('a lost network leaves the order open; after a refund the list is new', async ({ page, sim }) => {

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { pull } from '../pull'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
-import { button, cardStation, oldStation, openAt, toast } from './atStation'
+import { cardStation, oldStation, openAt } from './atStation'
 
 const bar = (page: Page) => page.getByRole('button', { name: /\d{4}\.\d\d\.\d\d/ })
 
@@ -49,7 +50,7 @@ test('the old model keeps its days, and loads again only after a change', async 
   await page.getByPlaceholder('入库备注（必填）').fill('配送')
   await button(page, '确定').click()
   await expect(toast(page)).toHaveText('入库成功')
-  expect(await lists()).toHaveLength(2)
+  await expect.poll(lists).toHaveLength(2)
 
   await button(page, '返回').click()
   await expect(page.getByRole('region', { name: '油站数据统计' })).toContainText(/1\d{5}库存油量/)
@@ -66,7 +67,7 @@ test('an attendant refreshes his station and goes off duty', async ({ page, sim 
   await button(page, '下班').click()
   await button(page, '确认').click()
   await expect(page).toHaveURL(/oilAdmin\/home/)
-  expect(await sim.calls('/oilapi/OilProject/managerGoOffWork')).toMatchObject([
-    { params: { projectId: 501 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/OilProject/managerGoOffWork'))
+    .toMatchObject([{ params: { projectId: 501 } }])
 })

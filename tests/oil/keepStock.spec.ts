@@ -1,6 +1,7 @@
 import { Role } from '../../src/utils/roles'
+import { button, toast } from '../steps'
 import { expect, test } from '../support'
-import { button, cardStation, oldStation, openAt, toast } from './atStation'
+import { cardStation, oldStation, openAt } from './atStation'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.oilBoss))
 
@@ -18,9 +19,9 @@ test('a boss books a delivery once, and the stock follows', async ({ page, sim }
   await expect(toast(page)).toHaveText('入库成功')
   await expect(page.getByText('油量库存：32500L')).toBeVisible()
   await expect(amount).toHaveValue('')
-  expect(await sim.calls('/oilapi/oilorder/setStock')).toMatchObject([
-    { params: { oilId: 502, volume: '500', type: 1, remark: '夜间配送' } },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/oilorder/setStock'))
+    .toMatchObject([{ params: { oilId: 502, volume: '500', type: 1, remark: '夜间配送' } }])
 
   await page.getByRole('tab', { name: '出库记录' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
@@ -41,9 +42,11 @@ test('after a restart urea is taken out through the endpoints of its own model',
   await page.getByPlaceholder('出库备注（必填）').fill('盘亏')
   await button(page, '确定').click()
   await expect(page.getByText('库存备注：盘亏')).toBeVisible()
-  expect(await sim.calls('/oilapi/OilStock/changeStock')).toMatchObject([
-    { params: { material_type: 1, stock_cost: '12.50', change_type: 1, out_type: 1, userrole_id_FK: 5 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/OilStock/changeStock'))
+    .toMatchObject([
+      { params: { material_type: 1, stock_cost: '12.50', change_type: 1, out_type: 1, userrole_id_FK: 5 } },
+    ])
 
   await page.getByText('库存备注：盘亏').click()
   await expect(page).toHaveURL(/oilDetails/)

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, card, swipeLeft, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
-import { button, toast } from './atStation'
 
 const CREATE = '/oilapi/OilProject/createOilProject'
-
-const cardOf = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title })
 
 async function fillNewStation(page: Page) {
   await page.goto('/')
@@ -27,10 +25,10 @@ test('a double tap and a retry after a lost answer create one station', async ({
   await button(page, '确认').click()
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await button(page, '确认').dblclick()
-  await expect(cardOf(page, '光明科学城油站')).toHaveCount(1)
-  expect(await sim.calls(CREATE)).toMatchObject([
-    { params: { status: 1, stockNumber: 0, manageCompany: 51 } },
-  ])
+  await expect(card(page, '光明科学城油站')).toHaveCount(1)
+  await expect
+    .poll(() => sim.calls(CREATE))
+    .toMatchObject([{ params: { status: 1, stockNumber: 0, manageCompany: 51 } }])
 })
 
 test('a boss who may not create stations learns whom to call', async ({ page, sim }) => {
@@ -45,7 +43,7 @@ test('a boss who may not create stations learns whom to call', async ({ page, si
 test('the boss renames a station and hides its prices', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   await page.goto('/')
-  await cardOf(page, '龙岗中心油站').click()
+  await card(page, '龙岗中心油站').click()
   await page.getByText('详细信息').click()
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('未有修改项')
@@ -53,9 +51,9 @@ test('the boss renames a station and hides its prices', async ({ page, sim }) =>
   await page.getByRole('radio', { name: '隐藏' }).click()
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('保存成功')
-  expect(await sim.calls('/oilapi/OilProject/modifyOilProject')).toMatchObject([
-    { params: { projectId: 502, title: '龙岗东部油站', showPrice: 0, lon: '', area: '' } },
-  ])
+  await expect
+    .poll(() => sim.calls('/oilapi/OilProject/modifyOilProject'))
+    .toMatchObject([{ params: { projectId: 502, title: '龙岗东部油站', showPrice: 0, lon: '', area: '' } }])
   await button(page, '返回').click()
   await expect(page.getByRole('heading', { name: '龙岗东部油站' })).toBeVisible()
 })
@@ -63,23 +61,19 @@ test('the boss renames a station and hides its prices', async ({ page, sim }) =>
 test('the boss deletes a station with a code, and restores it', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   await page.goto('/')
-  const card = cardOf(page, '龙岗中心油站')
-  await card.hover({ position: { x: 300, y: 30 } })
-  await page.mouse.down()
-  await page.mouse.move(100, (await card.boundingBox())!.y + 30, { steps: 4 })
-  await page.mouse.up()
-  await card.getByRole('button', { name: '删除' }).click()
+  const station = card(page, '龙岗中心油站')
+  await swipeLeft(station)
+  await station.getByRole('button', { name: '删除' }).click()
   await page.getByRole('dialog', { name: '删除提示' }).getByRole('button', { name: '确认' }).click()
   const code = page.getByRole('dialog', { name: '短信验证' })
-  await page.getByLabel('验证码').click()
-  for (const digit of '123456') await page.locator('.van-key').getByText(digit, { exact: true }).click()
+  await typeCode(page)
   await code.getByRole('button', { name: '确认' }).click()
-  await expect(card).toHaveCount(0)
+  await expect(station).toHaveCount(0)
 
   await page.getByRole('link', { name: '回收站' }).click()
-  await card.getByRole('button', { name: '恢复' }).click()
+  await station.getByRole('button', { name: '恢复' }).click()
   await page.getByRole('dialog', { name: '恢复提示' }).getByRole('button', { name: '确认' }).click()
-  await expect(card).toContainText('开工时间')
+  await expect(station).toContainText('开工时间')
 })
 
 test('the boss sets the prices of one station, then of all', async ({ page, sim }) => {
@@ -87,10 +81,10 @@ test('the boss sets the prices of one station, then of all', async ({ page, sim 
   await page.goto('/')
   await button(page, '油品调价').click()
   const prices = page.getByPlaceholder('请输入油品单价(元/L)')
-  await cardOf(page, '龙岗中心油站').getByText('调价').click()
+  await card(page, '龙岗中心油站').getByText('调价').click()
   await prices.first().fill('2000')
   await button(page, '确定').click()
-  await expect(cardOf(page, '龙岗中心油站')).toContainText('999.99')
+  await expect(card(page, '龙岗中心油站')).toContainText('999.99')
   await expect(prices).toHaveCount(0)
 
   await button(page, '批量调价').click()
@@ -99,11 +93,13 @@ test('the boss sets the prices of one station, then of all', async ({ page, sim 
   await expect(page.getByText('请输入外部价')).toBeVisible()
   await prices.last().fill('7.5')
   await button(page, '确定').click()
-  await expect(cardOf(page, '7.12')).toHaveCount(2)
-  expect(await sim.calls('/oilapi/oilorder/setFeeHike')).toMatchObject([
-    { params: { data: [{ oilProjectId: 502, listingPrice: '7.62', dealPrice: '999.99' }] } },
-    { params: { data: [501, 502].map((id) => ({ oilProjectId: id, listingPrice: '', title: '0#柴油' })) } },
-  ])
+  await expect(card(page, '7.12')).toHaveCount(2)
+  await expect
+    .poll(() => sim.calls('/oilapi/oilorder/setFeeHike'))
+    .toMatchObject([
+      { params: { data: [{ oilProjectId: 502, listingPrice: '7.62', dealPrice: '999.99' }] } },
+      { params: { data: [501, 502].map((id) => ({ oilProjectId: id, listingPrice: '', title: '0#柴油' })) } },
+    ])
 })
 
 test('what the boss allows reaches the attendant, who works at one station at a time', async ({
@@ -123,15 +119,15 @@ test('what the boss allows reaches the attendant, who works at one station at a 
   await sim.signIn(Role.oilAdmin)
   await page.goto('/')
   await expect(button(page, '油品调价')).toBeVisible()
-  await cardOf(page, '龙岗中心油站').click()
+  await card(page, '龙岗中心油站').click()
   await expect(page).toHaveURL(/oilAdminProjectView/)
   await page.goto('/#/oilAdmin/OilConfig')
   await expect(page.getByText('两联')).toBeVisible()
   await expect(page.getByText('库存管理')).toBeVisible()
 
   await page.goto('/#/oilAdmin/home')
-  await expect(cardOf(page, '龙岗中心油站')).toContainText('上班中')
-  await cardOf(page, '南坪加油站').click()
+  await expect(card(page, '龙岗中心油站')).toContainText('上班中')
+  await card(page, '南坪加油站').click()
   await expect(toast(page)).toHaveText('您正在油站上班，不能进入其它油站')
 })
 
@@ -151,5 +147,7 @@ test('ticks made for one boss are not sent to another', async ({ page, sim }) =>
   await page.getByRole('checkbox', { name: '龙岗中心油站' }).click()
   await button(page, '发送申请').click()
   await expect(page).toHaveURL(/oilAdmin\/home/)
-  expect(await sim.calls('/api/approval/apply')).toMatchObject([{ params: { projectId: '502', roleId: 6 } }])
+  await expect
+    .poll(() => sim.calls('/api/approval/apply'))
+    .toMatchObject([{ params: { projectId: '502', roleId: 6 } }])
 })

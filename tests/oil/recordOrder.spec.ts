@@ -51,18 +51,20 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
   await button(page, '确认打印并放行').evaluate((one: HTMLElement) => [one.click(), one.click()])
   await expect(page).toHaveURL(/oilAdminOldProjectView/)
   await expect.poll(() => sim.calls('Print')).toHaveLength(1)
-  expect(await sim.calls('uploadPic')).toHaveLength(2)
-  expect(await sim.calls(create)).toMatchObject([
-    {
-      params: {
-        type: 1,
-        oilcar_plate_number: '粤B12345',
-        oil_amount: '7.5',
-        oil_total: '55.13',
-        urea_amount: 0,
+  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(2)
+  await expect
+    .poll(() => sim.calls(create))
+    .toMatchObject([
+      {
+        params: {
+          type: 1,
+          oilcar_plate_number: '粤B12345',
+          oil_amount: '7.5',
+          oil_total: '55.13',
+          urea_amount: 0,
+        },
       },
-    },
-  ])
+    ])
 })
 
 test('a lost answer keeps the form, and the retry is the same order', async ({ page, sim }) => {
@@ -89,9 +91,9 @@ test('the next truck gets nothing of one that was left on the signature pad', as
   await fill(page, '80')
   await openPad(page)
   await page.evaluate(() => history.go(-2))
-  // The scan button rests for a moment after a tap.
+  // The scan button ignores taps for a moment after each one.
   await expect(async () => {
-    await button(page, '扫描车牌').click({ timeout: 1000 })
+    if (!page.url().includes('fuelScanOut')) await button(page, '扫描车牌').click({ timeout: 1000 })
     await expect(page).toHaveURL(/fuelScanOut/, { timeout: 1000 })
   }).toPass()
   await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
@@ -112,9 +114,9 @@ test('saved prices are removed together, and come back when the server refuses',
   for (const name of ['编辑', '7.28', '6.99', '完成']) await button(page, name).click()
   await page.getByRole('dialog', { name: '保存提示' }).getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('保存标签成功')).toBeVisible()
-  expect(await sim.calls(deletion)).toMatchObject([
-    { params: { id: [expect.anything(), expect.anything()] } },
-  ])
+  await expect
+    .poll(() => sim.calls(deletion))
+    .toMatchObject([{ params: { id: [expect.anything(), expect.anything()] } }])
 })
 
 test('a supplementary order needs its reason, and a return to its page brings nothing of it', async ({
@@ -133,17 +135,19 @@ test('a supplementary order needs its reason, and a return to its page brings no
   await page.getByLabel('补单原因').fill('当时没电')
   await button(page, '确认打印并放行').click()
   await expect(page).toHaveURL(/oilAdminOldProjectView/)
-  expect(await sim.calls(create)).toMatchObject([
-    {
-      params: {
-        type: 2,
-        oilcar_plate_number: '粤B12345',
-        oil_amount: '60',
-        work_time: '3.5',
-        replenish_reason: '当时没电',
+  await expect
+    .poll(() => sim.calls(create))
+    .toMatchObject([
+      {
+        params: {
+          type: 2,
+          oilcar_plate_number: '粤B12345',
+          oil_amount: '60',
+          work_time: '3.5',
+          replenish_reason: '当时没电',
+        },
       },
-    },
-  ])
+    ])
 
   await page.goForward()
   await expect(page.getByLabel('加油数量')).toHaveValue('')

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork } from '../gate/steps'
+import { goToWork } from '../gate/steps'
+import { askServer, button, tabWith, toast } from '../steps'
 import { expect, test } from '../support'
 
-const open = (page: Page, path: string) => page.evaluate((to) => (location.hash = to), path)
 const cards = (page: Page) => page.locator('article:visible')
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
 const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 864e5).toLocaleDateString('sv')
 
 /** Resolves with the plate of the first order that can be deleted. */
@@ -27,19 +25,19 @@ async function giveReason(page: Page, reason: string) {
 
 test('an order is deleted with a reason, which a lost network does not take away', async ({ page, sim }) => {
   await goToWork(page, sim, 101)
-  await open(page, `/siteAdmin/orderDelet?startDate=${day(1)}&endDate=${day(-1)}`)
+  await page.goto(`/#/siteAdmin/orderDelet?startDate=${day(1)}&endDate=${day(-1)}`)
   const plate = await beginDeletion(page)
   await giveReason(page, '  ')
-  await expect(page.locator('.van-toast')).toHaveText('请输入删除原因')
+  await expect(toast(page)).toHaveText('请输入删除原因')
 
   await sim.set({ network: 'off' })
   await giveReason(page, '车牌 扫错')
-  await expect(page.locator('.van-toast')).toHaveText('网络信号差，请检查!')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await sim.set({ network: 'fine' })
   await button(page, '确认').click()
   await expect(page.getByText('删除成功')).toBeVisible()
 
-  await tab(page, '已删除')
+  await tabWith(page, '已删除').click()
   const deleted = cards(page).filter({ hasText: '删除原因：车牌扫错' })
   await expect(deleted).toContainText(plate)
   await expect(deleted).toContainText('删除人：王小敏')
@@ -50,7 +48,7 @@ test('where the boss has to agree, a deletion waits for him', async ({ page, sim
   config.work.applyForDeletion = 1
   await askServer(page, '/api/projectConfig/set', { projectId: 101, config: JSON.stringify(config) })
   await goToWork(page, sim, 101)
-  await open(page, `/siteAdmin/orderDelet?startDate=${day(1)}&endDate=${day(-1)}`)
+  await page.goto(`/#/siteAdmin/orderDelet?startDate=${day(1)}&endDate=${day(-1)}`)
   const plate = await beginDeletion(page)
   await expect(page.getByRole('dialog')).toContainText('确定后，工单将提交审核。')
   await giveReason(page, '重复放行')
@@ -82,13 +80,13 @@ test('an entry is found, looked at, deleted and restored', async ({ page, sim })
   await button(page, '返回').click()
   await expect(search).toHaveValue('7K777')
 
-  await tab(page, '进场来源')
+  await tabWith(page, '进场来源').click()
   await page.getByRole('button', { name: '粤B7K777' }).click()
   await expect(cards(page)).toContainText('第1车')
   await page.goBack()
   await expect(page.getByRole('tab', { name: '进场来源' })).toHaveAttribute('aria-selected', 'true')
 
-  await tab(page, '进场车辆')
+  await tabWith(page, '进场车辆').click()
   await page.getByRole('link', { name: '进场单管理' }).click()
   expect(await beginDeletion(page)).toBe('粤B7K777')
   await giveReason(page, '走错工地')
@@ -96,7 +94,7 @@ test('an entry is found, looked at, deleted and restored', async ({ page, sim })
   await button(page, '返回').click()
   await expect(page.getByText('暂无数据')).toBeVisible()
 
-  await tab(page, '已删除')
+  await tabWith(page, '已删除').click()
   await page.getByText('删除原因：走错工地').click()
   await button(page, '恢复进场单').click()
   await button(page, '确认').click()

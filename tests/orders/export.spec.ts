@@ -5,12 +5,11 @@ import { goToWork } from '../gate/steps'
 import { readSheet } from './readSheet'
 import { expect, test, type Surroundings } from '../support'
 
-const open = (page: Page, path: string) => page.evaluate((to) => (location.hash = to), path)
 const entries = (page: Page) => page.locator('article:visible')
 
 async function startExport(page: Page, sim: Surroundings) {
   await goToWork(page, sim, 101)
-  await open(page, '/common/exportData')
+  await page.goto('/#/common/exportData')
   await page.getByRole('button', { name: '确认导出' }).click()
 }
 
@@ -67,11 +66,11 @@ test('20,000 orders are exported while the user looks at the order table', async
   await startExport(page, sim)
   await expect(entries(page).first()).toContainText('数据生成中… 42%', { timeout: 20_000 })
 
-  await open(page, '/common/statOrderList')
+  await page.goto('/#/common/statOrderList')
   await expect
     .poll(async () => (await sim.calls('/api/count/projectOrderCountList')).length)
     .toBeGreaterThan(0)
-  // The page must not need the writer that would hold it up.
+  // Blocks the main-thread writer: the export must use the worker.
   await page.route('**/assets/orderSheet-*.js', (route) => route.abort())
   goOn()
 

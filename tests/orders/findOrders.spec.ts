@@ -2,13 +2,13 @@ import type { Page, Route } from '@playwright/test'
 import dayjs from 'dayjs'
 import type { SiteOrder } from '../../src/api/endpoints/order'
 import { Role } from '../../src/utils/roles'
-import { askServer, choose, goToWork, releaseTruck } from '../gate/steps'
+import { goToWork, releaseTruck } from '../gate/steps'
+import { askServer, choose, tab } from '../steps'
 import { expect, test } from '../support'
 
 const PLATE = '粤B2K956'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const cards = (page: Page) => page.getByRole('article')
 const back = (page: Page) => button(page, '返回').click()
 
@@ -82,7 +82,7 @@ test('an order that waits on the phone is printed, changed and sent again', asyn
   await expect(page.getByRole('dialog', { name: '提示' })).toContainText(`确认重新上传工单号 ${sn} 的工单？`)
   await button(page, '确认').click()
   await expect(page.getByText('工单状态已重置，上传中...')).toBeVisible()
-  expect(await sim.calls('updateLXDIsUpload')).toMatchObject([{ params: { order_sn: sn } }])
+  await expect.poll(() => sim.calls('updateLXDIsUpload')).toMatchObject([{ params: { order_sn: sn } }])
 
   await sim.set({ network: 'fine' })
   await expect(async () => {
@@ -107,9 +107,11 @@ test('the loads that drivers dumped themselves, and those of an excavator, lead 
     const [, carPlateNumber, count] = (await truck.innerText()).split(/\s+/)
     await truck.click()
     await expect(cards(page).filter({ hasText: carPlateNumber })).toHaveCount(Number(count))
-    expect((await sim.calls('/api/car/carCountList')).pop()).toMatchObject({
-      params: { carPlateNumber, ...filter },
-    })
+    await expect
+      .poll(async () => (await sim.calls('/api/car/carCountList')).pop())
+      .toMatchObject({
+        params: { carPlateNumber, ...filter },
+      })
     await back(page)
     await expect(tab(page, panel)).toHaveAttribute('aria-selected', 'true')
   }
@@ -127,7 +129,7 @@ test('from the gate an order is printed again, and opened for a change', async (
   await button(page, '修改工单').click()
   await expect(page).toHaveURL(/orderModify\?sn=\w+&out_weight=.*&in_weight=.*&carhopper=/)
   const sn = /sn=(\w+)/.exec(page.url())![1]
-  expect(JSON.stringify(await sim.calls('Print'))).toContain(sn)
+  await expect.poll(async () => JSON.stringify(await sim.calls('Print'))).toContain(sn)
   await back(page)
   await expect(cards(page).first()).toContainText(sn)
 })
@@ -147,8 +149,10 @@ test("a period to the minute lasts for one visit of an excavator boss's stream",
   await page.goto(stream)
   await expect(page.getByRole('tab')).toHaveText(['全部', '渣土场', '自倒', '异常', '已删除'])
   await expect(cards(page).first()).toBeVisible()
-  expect(await lastAsked()).toMatchObject({ projectId: 102, roleId: Role.diggerBoss })
-  expect(await sim.calls('/api/user/userList')).toMatchObject([{ params: { projectId: 102, roleId: '4' } }])
+  await expect.poll(lastAsked).toMatchObject({ projectId: 102, roleId: Role.diggerBoss })
+  await expect
+    .poll(() => sim.calls('/api/user/userList'))
+    .toMatchObject([{ params: { projectId: 102, roleId: '4' } }])
 
   await button(page, /2020.01.01/).click()
   await button(page, '自定义').click()
@@ -186,9 +190,9 @@ test('a guard narrows the stream down, and finds it again after an order', async
   await page.evaluate(() => localStorage.setItem('detailBack', '1'))
   await page.goto('/#/common/statOrderList?startDate=2020/01/01&endDate=2099/01/01&type=myAbnormal')
   await expect(cards(page).first()).toContainText('异常原因')
-  expect(await asked()).toMatchObject([
-    { startDate: '2020-01-01', normal: -1, userId: 4, page: 1, pageSize: 15 },
-  ])
+  await expect
+    .poll(asked)
+    .toMatchObject([{ startDate: '2020-01-01', normal: -1, userId: 4, page: 1, pageSize: 15 }])
 
   await button(page, '管理员：王小敏').click()
   await page.getByRole('dialog').getByText('全部').click()
@@ -222,6 +226,7 @@ test('custom statistics lead to their orders and back, and to no other list', as
   await sim.set({ plates: [PLATE] })
   await goToWork(page, sim, 101)
   await releaseTruck(page)
+  await sim.answered('/native/order')
   await page.getByRole('link', { name: '自定义' }).click()
   await expect(page.getByText('暂无数据，请先进行筛选')).toBeVisible()
 
@@ -236,7 +241,7 @@ test('custom statistics lead to their orders and back, and to no other list', as
   const conditions = page.locator('dl')
   await expect(conditions).toContainText('管理员王小敏倒土点盐田码头')
 
-  // What couldn't be counted is never shown as the conditions of the counts.
+  // Conditions whose count has failed must not be shown above the old counts.
   await sim.set({ network: 'off' })
   await button(page, '筛选').click()
   await button(page, '自倒').click()
@@ -250,7 +255,7 @@ test('custom statistics lead to their orders and back, and to no other list', as
   await button(page, PLATE).click()
   await expect(cards(page)).toHaveCount(count)
   await expect(cards(page).first()).toContainText(snOf(await sim.calls('outOrder')))
-  expect(await lastList()).toMatchObject({ carPlateNumber: PLATE, managerId: '4', car_company_id: ' ' })
+  await expect.poll(lastList).toMatchObject({ carPlateNumber: PLATE, managerId: '4', car_company_id: ' ' })
   await back(page)
   await expect(conditions).toContainText('倒土点盐田码头')
 
@@ -267,7 +272,7 @@ test('the time wheel of custom statistics ends where the boss has set a limit', 
   await askServer(page, '/api/user/setConfig', { userId: 1, muck: { authority: { limitSeeData: true } } })
   await askServer(page, '/api/user/setSpecialUser', { userId: 1, type: 2, childIds: ['4'] })
   await goToWork(page, sim, 101)
-  await page.clock.setSystemTime(new Date('2026-03-31T12:00+08:00'))
+  await page.clock.setSystemTime(new Date('2026-03-31T12:00'))
   await page.getByRole('link', { name: '自定义' }).click()
   await button(page, '筛选').click()
   await button(page, '开始时间').click()
@@ -318,7 +323,7 @@ test('a driver hands his trip over to a colleague', async ({ page, sim }) => {
   }
   await expect(cards(page)).toContainText('马国庆')
   await expect(button(page, '确定转让')).toBeHidden()
-  expect(await sim.calls('/api/car/unloading')).toMatchObject([{ params: { orderSn: order_sn } }])
+  await expect.poll(() => sim.calls('/api/car/unloading')).toMatchObject([{ params: { orderSn: order_sn } }])
 })
 
 test('a settled order is not opened for a change', async ({ page, sim }) => {

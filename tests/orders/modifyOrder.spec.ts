@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { fullOrderSn } from '../../sim/data/orderStories'
 import { Role } from '../../src/utils/roles'
-import { askServer, choose, goToWork, plateInForm } from '../gate/steps'
+import { goToWork, plateInForm } from '../gate/steps'
+import { askServer, button, choose } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const giveReason = (page: Page, reason: string) => page.getByPlaceholder('请输入修改原因(必填)').fill(reason)
 
 /** The field moves its cursor to the end a moment after it gets the focus. */

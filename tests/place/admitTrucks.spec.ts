@@ -2,41 +2,17 @@ import type { Page } from '@playwright/test'
 import type { Ticket } from '../../sim/control'
 import type { PrintJob } from '../../src/print/elements'
 import { Role } from '../../src/utils/roles'
-import { choose } from '../gate/steps'
-import { expect, test, type Surroundings } from '../support'
+import { button, choose, toast } from '../steps'
+import { expect, test } from '../support'
 import { holdBack } from '../warehouse/atScale'
+import { gate, goToWork, scan, section, weight } from './steps'
 
 const CREATE = '/api/placeorder/createOrder'
-const gate = /placeAdminProjectView$/
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const toast = (page: Page) => page.locator('.van-toast')
-const section = (page: Page, name: string) => page.getByRole('region', { name })
-const weight = (page: Page) => page.getByPlaceholder('请输入车重（吨）')
-const sent = async (sim: Surroundings, name: string) => (await sim.calls(name)).map(({ params }) => params)
-
-async function goToWork(page: Page, site: string) {
-  await page.goto('/')
-  await page.getByText(site).click()
-  await page.waitForURL(gate)
-  await expect(section(page, '地磅')).toContainText('连接成功')
-}
 
 async function switchOn(page: Page, ...names: string[]) {
   await button(page, '配置').click()
   for (const name of names) await page.getByRole('switch', { name }).click()
   await button(page, '返回').click()
-}
-
-/** A tap right after another scan is ignored. */
-async function scan(page: Page, sim: Surroundings, name: string, qrCode: string) {
-  await sim.set({ qrCode })
-  const scans = async () => (await sim.calls('ScanQrCode')).length
-  const before = await scans()
-  await expect(async () => {
-    if ((await scans()) === before) await button(page, name).click({ timeout: 2000 })
-    await expect.poll(scans, { timeout: 1000 }).toBe(before + 1)
-  }).toPass()
 }
 
 /** A truck that has left a building site, and that no dumping site has seen. */
@@ -78,7 +54,7 @@ test('a truck comes in by its plate and a soil ticket, linked, weighed and under
 
   await expect(toast(page)).toHaveText('操作成功')
   await expect(page).toHaveURL(gate)
-  const [order, ...more] = await sent(sim, CREATE)
+  const [order, ...more] = await sim.sent(CREATE)
   const onePhoto = expect.stringMatching(/^\["uploader[^,]+"]$/)
   expect(order).toMatchObject({
     muckplaceId: '702',
@@ -88,7 +64,7 @@ test('a truck comes in by its plate and a soil ticket, linked, weighed and under
     hopperImg: onePhoto,
   })
   expect([order, more]).toEqual([expect.not.objectContaining({ carPlateNumber: truck.plate }), []])
-  await expect.poll(() => sent(sim, 'openRoadgate')).toEqual([{ projectID: 702 }])
+  await expect.poll(() => sim.sent('openRoadgate')).toEqual([{ projectID: 702 }])
 
   await page.getByText('30/80').click()
   await expect(section(page, '泥头信息')).toContainText(truck.plate)
@@ -127,7 +103,7 @@ test('a used, a voided and a foreign soil ticket are refused, and so is an order
   await expect(button(page, '扫描泥头工单')).toBeHidden()
   await button(page, '删除').click()
   await expect(button(page, '扫描泥头工单')).toBeVisible()
-  expect(await sent(sim, 'openRoadgate')).toEqual([])
+  expect(await sim.sent('openRoadgate')).toEqual([])
 })
 
 test("another truck's order is dropped, and a failed creation keeps the plate for the next try", async ({
@@ -148,7 +124,7 @@ test("another truck's order is dropped, and a failed creation keeps the plate fo
   await expect(toast(page)).toHaveText('网络信号差，请检查网络!')
   await button(page, '确认').click()
   await expect(page).toHaveURL(gate)
-  const [order] = await sent(sim, CREATE)
+  const [order] = await sim.sent(CREATE)
   expect(order).toMatchObject({ carPlateNumber: '粤Z00001', imgPaths: expect.stringContaining('uploader') })
   expect(order).not.toHaveProperty('buildingOrderSn')
 })
@@ -165,7 +141,7 @@ test("a truck unloads with its site's ticket, once", async ({ page, sim }) => {
   await button(page, '确认卸土').click()
 
   await expect(page.getByRole('tab', { name: '小票流水' })).toHaveAttribute('aria-selected', 'true')
-  await expect.poll(() => sent(sim, 'openRoadgate')).toHaveLength(1)
+  await expect.poll(() => sim.sent('openRoadgate')).toHaveLength(1)
   await page.getByRole('article').filter({ hasText: truck.plate }).first().click()
   await expect(section(page, '进场信息')).toContainText(/28.5吨.*东侧回填区.*孙秀英/)
   await button(page, '返回').click()
@@ -190,8 +166,8 @@ test("a late answer and an abandoned plate don't reach the next truck", async ({
   await button(page, '确认').click()
   await expect(page).toHaveURL(gate)
   await expect(page.getByText('31/100')).toBeVisible()
-  expect((await sent(sim, CREATE))[0]).not.toHaveProperty('carPlateNumber')
-  expect(await sent(sim, '/api/manager/goOffWork')).toMatchObject([{ projectId: 702 }])
+  expect((await sim.sent(CREATE))[0]).not.toHaveProperty('carPlateNumber')
+  await expect.poll(() => sim.sent('/api/manager/goOffWork')).toMatchObject([{ projectId: 702 }])
 })
 
 test('a limited administrator sees no masked value at the gate, and his weighbridge stays off', async ({
@@ -206,7 +182,7 @@ test('a limited administrator sees no masked value at the gate, and his weighbri
   await button(page, '重连').click()
   await expect(section(page, '地磅')).toContainText('连接成功')
   await page.getByText('闸机落杆').click()
-  await expect.poll(() => sent(sim, 'closeRoadgate')).toEqual([{ projectID: 701 }])
+  await expect.poll(() => sim.sent('closeRoadgate')).toEqual([{ projectID: 701 }])
 
   await scan(page, sim, '扫描土票', 'TP00701000001-1')
   await dismiss(page, '提示', /土票批次：\*{4}\s+票码：\*{4}/)
@@ -238,8 +214,8 @@ test('a ticket that the boss has just printed lets a truck in', async ({ page, s
   await page.getByRole('button', { name: '打印土票' }).first().click()
   for (const end of [0, 1]) await page.getByRole('dialog').getByPlaceholder('请输入').nth(end).fill('7')
   await button(page, '确定').click()
-  await expect.poll(() => sent(sim, 'Print')).toHaveLength(1)
-  const [{ data: lines }] = (await sent(sim, 'Print')) as PrintJob[]
+  await expect.poll(() => sim.sent('Print')).toHaveLength(1)
+  const [{ data: lines }] = await sim.sent<PrintJob>('Print')
 
   await page.evaluate(() => localStorage.clear())
   await page.goto('about:blank')
@@ -265,7 +241,7 @@ test('where a hopper photo is required the camera opens first, and takes two at 
   await button(page, '确认放行并扫土票').click()
   await page.getByRole('dialog').filter({ hasText: '请添加车斗图片' }).getByRole('button').click()
   await expect(button(page, '查看车斗照')).toHaveCount(1)
-  expect(await sent(sim, 'ScanQrCode')).toEqual([])
+  expect(await sim.sent('ScanQrCode')).toEqual([])
   await expect(async () => {
     if (await button(page, '添加车斗照').isVisible()) await button(page, '添加车斗照').click()
     await expect(button(page, '添加车斗照')).toBeHidden({ timeout: 1000 })

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { button, listItem, swipeLeft, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const toast = (page: Page) => page.locator('.van-toast')
-const cardOf = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
 const confirm = (page: Page, name: string) =>
   page
     .getByRole('dialog', { name })
@@ -14,7 +12,7 @@ const confirm = (page: Page, name: string) =>
 /** Selects a site on the home page, and goes on to one of its pages. */
 async function openAt(page: Page, title: string, path: string) {
   await page.goto('/#/')
-  await cardOf(page, title).click()
+  await listItem(page, title).click()
   await expect(page).toHaveURL(/ProjectView/)
   await page.goto(`/#${path}`)
 }
@@ -35,18 +33,16 @@ test('the boss creates a site, deletes it with a code, and restores it with anot
   await page.getByPlaceholder('请选择公司').click()
   await page.getByText('宏达土石方工程有限公司').click()
   await button(page, '确认').dblclick()
-  const card = cardOf(page, '宝安石岩受纳场')
+  const card = listItem(page, '宝安石岩受纳场')
   await expect(card).toContainText('未开工')
-  expect(await sim.calls('/api/place/add')).toMatchObject([{ params: { dumpCompanyId: 51, userId: 7 } }])
+  await expect
+    .poll(() => sim.calls('/api/place/add'))
+    .toMatchObject([{ params: { dumpCompanyId: 51, userId: 7 } }])
 
-  await card.hover({ position: { x: 300, y: 30 } })
-  await page.mouse.down()
-  await page.mouse.move(100, (await card.boundingBox())!.y + 30, { steps: 4 })
-  await page.mouse.up()
+  await swipeLeft(card)
   await card.getByRole('button', { name: '删除' }).click()
   await confirm(page, '删除提示')
-  await page.getByLabel('验证码').click()
-  for (const digit of '123456') await page.locator('.van-key').getByText(digit, { exact: true }).click()
+  await typeCode(page)
   await confirm(page, '短信验证')
   await expect(card).toHaveCount(0)
 
@@ -56,7 +52,7 @@ test('the boss creates a site, deletes it with a code, and restores it with anot
   await page.getByRole('button', { name: '恢复' }).click()
   await confirm(page, '恢复提示')
   await expect(card).toBeVisible()
-  await expect(cardOf(page, '光明临时消纳点')).toBeVisible()
+  await expect(listItem(page, '光明临时消纳点')).toBeVisible()
 })
 
 test('the boss renames a site, and an administrator asks him for another address', async ({ page, sim }) => {
@@ -74,9 +70,11 @@ test('the boss renames a site, and an administrator asks him for another address
   await page.getByPlaceholder('请输入详细地址').fill('碧岭街道2号门')
   await button(page, '申请修改').click()
   await expect(page).toHaveURL(/placeAdminProjectView/)
-  expect(await sim.calls('/api/muckplace/managerModifyMuckplaceProject')).toMatchObject([
-    { params: { projectId: 701, city: '深圳市', area: '坪山区', lon: '114.35', manageCompanyId: 54 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/muckplace/managerModifyMuckplaceProject'))
+    .toMatchObject([
+      { params: { projectId: 701, city: '深圳市', area: '坪山区', lon: '114.35', manageCompanyId: 54 } },
+    ])
 })
 
 test('a limit is saved into the whole configuration, and never after a failed read', async ({
@@ -88,7 +86,9 @@ test('a limit is saved into the whole configuration, and never after a failed re
   await page.getByRole('switch', { name: '禁止查看土票批次' }).click()
   await expect(toast(page)).toHaveText('设置成功')
   const config = { equipConfig: [{}], placeSeeData: { isSeeBatch: false, isSeeCode: true } }
-  expect(await sim.calls('/api/place/setConfig')).toMatchObject([{ params: { placeId: 701, config } }])
+  await expect
+    .poll(() => sim.calls('/api/place/setConfig'))
+    .toMatchObject([{ params: { placeId: 701, config } }])
   await page.getByText('请选择生效的管理员').click()
   await expect(page.getByRole('checkbox', { name: '钱小芳' })).toBeChecked()
 
@@ -122,7 +122,7 @@ test('an administrator works at one site at a time, also after a restart without
 }) => {
   await sim.signIn(Role.placeAdmin)
   await page.goto('/')
-  await cardOf(page, '龙岗东湖渣土场').click()
+  await listItem(page, '龙岗东湖渣土场').click()
   await expect(page).toHaveURL(/placeAdminProjectView/)
   await expect
     .poll(() => sim.calls('getConfigServer', 'WagonConnect'))
@@ -135,7 +135,9 @@ test('an administrator works at one site at a time, also after a restart without
   await page.route('**/api/place/list', (route) => route.abort())
   await page.goto('/')
   await expect(page.getByRole('listitem').first()).toContainText(/龙岗东湖渣土场\s*上班中/)
-  await cardOf(page, '坪山渣土场').click()
+  await listItem(page, '坪山渣土场').click()
   await expect(toast(page)).toHaveText('您正在其它渣土场上班，请先下班')
-  expect((await sim.calls('showTabBar')).pop()).toMatchObject({ params: { flag: '1' } })
+  await expect
+    .poll(async () => (await sim.calls('showTabBar')).pop())
+    .toMatchObject({ params: { flag: '1' } })
 })

@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import type { PrintJob } from '../../src/print/elements'
 import { Role } from '../../src/utils/roles'
+import { buttonWith } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name })
 const printDialog = (page: Page) => page.getByRole('dialog', { name: '打印土票' })
 const batchOf = (page: Page, site: string) => page.getByRole('article').filter({ hasText: site })
 const codeOf = (job: unknown) => (job as PrintJob).data.find(({ type }) => type === 2)?.printContent
-const sent = async (sim: Surroundings, name: string) => (await sim.calls(name)).map(({ params }) => params)
 
 async function openSite(page: Page, sim: Surroundings) {
   await sim.signIn(Role.placeBoss)
@@ -19,7 +18,7 @@ async function openSite(page: Page, sim: Surroundings) {
 
 async function openBatches(page: Page, sim: Surroundings) {
   await openSite(page, sim)
-  await button(page, '土票管理').click()
+  await buttonWith(page, '土票管理').click()
   await page.getByText('批次合计：4').waitFor()
   await expect(page.getByText('已连接')).toBeVisible()
 }
@@ -37,7 +36,7 @@ test('the boss generates a batch in spite of a lost request, prints of it, and v
 }) => {
   await page.clock.install()
   await openBatches(page, sim)
-  await button(page, '生成土票').click()
+  await buttonWith(page, '生成土票').click()
   const typed = {
     泥头: '宝安 新港',
     购票人: '林海',
@@ -48,47 +47,49 @@ test('the boss generates a batch in spite of a lost request, prints of it, and v
   }
   for (const [label, text] of Object.entries(typed)) await page.getByLabel(label).fill(text)
   await expect(page.getByText('￥3000.00')).toBeVisible()
-  await button(page, '好土').click()
+  await buttonWith(page, '好土').click()
   await page.getByPlaceholder('＋其他').fill('淤泥')
 
   await page.route('**/api/ticket/create', (route) => route.abort(), { times: 1 })
-  await button(page, '确定生成').click()
+  await buttonWith(page, '确定生成').click()
   await expect(page.getByText('网络信号差，请检查网络!')).toBeVisible()
   await page.clock.runFor(2000)
-  await button(page, '确定生成').dblclick()
+  await buttonWith(page, '确定生成').dblclick()
   await expect(page.getByText('批次合计：5')).toBeVisible()
-  expect(await sent(sim, '/api/type/add')).toHaveLength(1)
-  expect(await sent(sim, '/api/ticket/create')).toMatchObject([
-    {
-      muckPlaceId: 701,
-      projectTitle: '宝安新港',
-      carHopper: 99,
-      count: 200,
-      money: 15,
-      muckTypeName: '淤泥',
-    },
-  ])
+  await expect.poll(() => sim.sent('/api/type/add')).toHaveLength(1)
+  await expect
+    .poll(() => sim.sent('/api/ticket/create'))
+    .toMatchObject([
+      {
+        muckPlaceId: 701,
+        projectTitle: '宝安新港',
+        carHopper: 99,
+        count: 200,
+        money: 15,
+        muckTypeName: '淤泥',
+      },
+    ])
 
   const batch = batchOf(page, '宝安新港')
   await batch.getByText('更多').click()
   await expect(batch).toContainText(/单价15.00元.*金额总计3,000.00 元/)
   await askPrint(page, '宝安新港', 1, 201)
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('打印的票码范围不在该批次的票码范围内')).toBeVisible()
   await printDialog(page).getByPlaceholder('请输入').last().fill('2')
   await page.getByText('两联').click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(printDialog(page)).toBeHidden()
   await page.clock.runFor(4000)
   await expect
-    .poll(async () => (await sent(sim, 'Print')).map(codeOf))
+    .poll(async () => (await sim.sent('Print')).map(codeOf))
     .toEqual(['TP00701000005-1', undefined, 'TP00701000005-2', undefined])
 
   await batch.getByText('打印记录').click()
   await expect(page.getByText('1/200 ~ 2/200')).toBeVisible()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await batch.getByText('作 废').click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(batch.getByRole('button')).toHaveText([/更多/, '已作废', '打印记录'])
 })
 
@@ -97,25 +98,27 @@ test('the chosen days stay with the list, and neither outlives a restart or a ch
   sim,
 }) => {
   await openBatches(page, sim)
-  await button(page, '选择日期').click()
-  await button(page, '确定').click()
+  await buttonWith(page, '选择日期').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('批次合计：1')).toBeVisible()
-  await button(page, '打印记录').click()
+  await buttonWith(page, '打印记录').click()
   await expect(page).toHaveURL(/printRecord/)
-  await button(page, '返回').click()
-  await button(page, '作 废').click()
+  await buttonWith(page, '返回').click()
+  await buttonWith(page, '作 废').click()
   await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确定' }).click()
-  await expect(button(page, '已作废')).toBeVisible()
+  await expect(buttonWith(page, '已作废')).toBeVisible()
   const today = {
     startTime: expect.stringMatching(/ 00:00:00$/),
     endTime: expect.stringMatching(/ 23:59:59$/),
   }
-  expect((await sent(sim, '/api/ticket/batchList')).slice(1)).toMatchObject([today, today])
+  await expect
+    .poll(async () => (await sim.sent('/api/ticket/batchList')).slice(1))
+    .toMatchObject([today, today])
 
-  await button(page, '打印记录').click()
+  await buttonWith(page, '打印记录').click()
   await expect(page).toHaveURL(/printRecord/)
   await page.reload()
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect(page.getByText('批次合计：4')).toBeVisible()
 
   await batchOf(page, '滨江新城一期').getByText('打印记录').click()
@@ -123,37 +126,37 @@ test('the chosen days stay with the list, and neither outlives a restart or a ch
   await page.route(/api\/ticket\//, (route) => route.abort())
   await page.goto('/#/placeBoss/home')
   await page.getByText('龙岗东湖渣土场').click()
-  await button(page, '土票管理').click()
-  await expect(button(page, '重试')).toBeVisible()
+  await buttonWith(page, '土票管理').click()
+  await expect(buttonWith(page, '重试')).toBeVisible()
   await expect(page.getByRole('article')).toHaveCount(0)
   await page.goto('/#/placeBoss/printRecord?batchNumber=00702000001')
   await expect(page.getByRole('heading', { name: '打印记录' })).toBeVisible()
-  await expect(button(page, '重试')).toBeVisible()
+  await expect(buttonWith(page, '重试')).toBeVisible()
   await expect(page.getByRole('article')).toHaveCount(0)
 })
 
 test('nothing is printed without a printer that has answered', async ({ page, sim }) => {
   await sim.set({ late: { getBluetoothState: 'never' } })
   await openSite(page, sim)
-  await button(page, '土票管理').click()
-  await button(page, '打印土票').first().click()
+  await buttonWith(page, '土票管理').click()
+  await buttonWith(page, '打印土票').first().click()
   await expect(page.getByText('请先连接打印机')).toBeVisible()
-  await button(page, '未连接').click()
+  await buttonWith(page, '未连接').click()
   await expect.poll(() => sim.calls('openBluetooth')).toHaveLength(1)
 })
 
 test('used tickets are not printed again', async ({ page, sim }) => {
   await openBatches(page, sim)
   await askPrint(page, '滨江新城一期', 1, 3)
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('该票码范围的土票已全部被使用，无法打印')).toBeVisible()
-  await button(page, '确认').click()
+  await buttonWith(page, '确认').click()
 
   await askPrint(page, '滨江新城一期', 9, 12)
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(page.getByText('该票码范围的土票已有3张被使用')).toBeVisible()
-  await button(page, '确认').click()
-  await expect.poll(async () => (await sent(sim, 'Print')).map(codeOf)).toEqual(['TP00701000002-12'])
+  await buttonWith(page, '确认').click()
+  await expect.poll(async () => (await sim.sent('Print')).map(codeOf)).toEqual(['TP00701000002-12'])
 })
 
 test('a run of 500 prints each once and in order, while the boss goes on to another site', async ({
@@ -164,7 +167,7 @@ test('a run of 500 prints each once and in order, while the boss goes on to anot
   await page.clock.install()
   await openBatches(page, sim)
   await askPrint(page, '光明湖水库清淤', 1, 500)
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expect(printDialog(page)).toBeHidden()
 
   // The simulator remembers only its latest calls.
@@ -183,7 +186,7 @@ test('a run of 500 prints each once and in order, while the boss goes on to anot
   }
 
   await printUntil(250)
-  await button(page, '返回').click()
+  await buttonWith(page, '返回').click()
   await expect(page.getByText('工地数据统计')).toBeVisible()
   await page.goBack()
   await page.getByText('大鹏葵涌受纳场').click()
@@ -198,17 +201,17 @@ test('a run of 500 prints each once and in order, while the boss goes on to anot
 test('a long press deletes a soil type of the site, a short one chooses it', async ({ page, sim }) => {
   await openBatches(page, sim)
   await page.route('**/api/type/list', (route) => route.abort(), { times: 1 })
-  await button(page, '生成土票').click()
+  await buttonWith(page, '生成土票').click()
   await expect(page.getByText('网络信号差，请检查网络!')).toBeVisible()
-  await button(page, '重试').click()
-  await button(page, '石渣').click()
-  await expect(button(page, '石渣')).toHaveAttribute('aria-pressed', 'true')
+  await buttonWith(page, '重试').click()
+  await buttonWith(page, '石渣').click()
+  await expect(buttonWith(page, '石渣')).toHaveAttribute('aria-pressed', 'true')
   await page.mouse.down()
   await expect(page.getByText('确认删除土类型：石渣？')).toBeVisible()
   await page.mouse.up()
-  await button(page, '仍要删除').click()
+  await buttonWith(page, '仍要删除').click()
   await expect(page.getByText('删除成功')).toBeVisible()
-  await expect(button(page, '石渣')).toBeHidden()
+  await expect(buttonWith(page, '石渣')).toBeHidden()
 })
 
 test('the boss searches the tickets of today, and finds them as he left them', async ({ page, sim }) => {
@@ -223,7 +226,7 @@ test('the boss searches the tickets of today, and finds them as he left them', a
 
   await page.getByRole('tab', { name: '泥头' }).click()
   await expect(page.getByText('车数：12车')).toBeVisible()
-  await button(page, '滨江新城一期').click()
+  await buttonWith(page, '滨江新城一期').click()
   await expect(page.getByRole('article')).toHaveCount(6)
   await page.getByPlaceholder('请输入泥头搜索').fill('没有')
   await expect(page.getByText('车数：0车')).toBeVisible()
@@ -248,7 +251,7 @@ test('a limited administrator sees no hidden value, also after a reload with a s
   await expect(page.getByRole('tab', { name: '购票人' })).toBeHidden()
 
   await page.route('**/api/user/getSpecialUser', () => {})
-  await button(page, '土票管理').click()
+  await buttonWith(page, '土票管理').click()
   const batch = batchOf(page, '滨江新城一期')
   await expect(page.getByText('批次合计：4')).toBeVisible()
   await page.reload()
@@ -272,7 +275,7 @@ test('a camera reads the serial number from the whole sheet of every layout, and
 }) => {
   await page.setViewportSize({ width: 1600, height: 1000 })
   await page.goto('/sim/')
-  await button(page, 'Show every layout').click()
+  await buttonWith(page, 'Show every layout').click()
   const sheets = page.locator('.gallery section', { hasText: 'Soil ticket' }).locator('figure > svg')
   await expect(sheets).toHaveCount(6)
 

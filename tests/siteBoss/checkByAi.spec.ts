@@ -13,9 +13,8 @@ const LIST = `/common/orderList?start_date=${day}&end_date=${day}&car_plate_numb
 const CHECKED = `/common/orderDetails?sn=${fullOrderSn(101)}`
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first()
-const sent = async (sim: Surroundings, name: string) => (await sim.calls(name)).map(({ params }) => params)
 const expectStatusBar = (sim: Surroundings, colour: object) =>
-  expect.poll(async () => (await sent(sim, 'chageStatusBarColor')).at(-1)).toEqual(colour)
+  expect.poll(async () => (await sim.sent('chageStatusBarColor')).at(-1)).toEqual(colour)
 
 async function open(page: Page, sim: Surroundings, address: string) {
   await sim.signIn(Role.siteBoss)
@@ -45,14 +44,16 @@ test('an order is checked from its list, and the way back leads to the list', as
   await button(page, 'AI检测分析').click()
   await expect(page.getByRole('region', { name: '检测信息' })).toContainText('车牌粤BD12345')
   await expectStatusBar(sim, BLUE)
-  expect(await sent(sim, ai('getTarget'))).toMatchObject([{ finish_time: [day, day], project_id: 101 }])
+  await expect
+    .poll(() => sim.sent(ai('getTarget')))
+    .toMatchObject([{ finish_time: [day, day], project_id: 101 }])
 
   await button(page, '开始检测').dblclick()
   await expect(page.getByText('AI检测中...')).toBeVisible()
   await skipToResult(page)
   await expect(page.getByText('综合判定结果')).toBeVisible()
   await expectStatusBar(sim, BLUE)
-  expect(await sim.calls(ai('start'))).toHaveLength(1)
+  await expect.poll(() => sim.calls(ai('start'))).toHaveLength(1)
 
   await button(page, '返回').click()
   await expect(page).toHaveURL(/orderList/)
@@ -150,7 +151,7 @@ test('every kind of finding shows its evidence, and earlier checks can be chosen
   await button(page, '定位异常').click()
   await expect(page.locator('#aimap [data-view]')).toBeAttached()
   await expect(page.getByText('轨迹回放')).toBeHidden()
-  expect(await sim.calls(TRACK)).toHaveLength(tracksBefore + 1)
+  await expect.poll(() => sim.calls(TRACK)).toHaveLength(tracksBefore + 1)
 
   await page.getByRole('button', { name: /^检测记录/ }).click()
   await expect(page.getByRole('radio').nth(2)).toBeChecked()

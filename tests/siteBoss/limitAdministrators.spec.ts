@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork } from '../gate/steps'
+import { goToWork } from '../gate/steps'
+import { askServer, switchOf } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
-const switchOf = (page: Page, name: string) => page.getByRole('switch', { name })
 const stored = (page: Page) => askServer(page, '/api/user/getConfig', { userId: 1, type: 'muck' })
 
 async function openPermissions(page: Page, sim: Surroundings) {
@@ -83,7 +83,7 @@ test('no tap after a failed load erases a permission', async ({ page, sim }) => 
   await switchOf(page, '允许导出数据').dispatchEvent('click')
   await retry.click()
   await expect(switchOf(page, '允许导出数据')).toBeEnabled()
-  expect(await saves()).toBe(before + 1)
+  await expect.poll(saves).toBe(before + 1)
 
   await switchOf(page, '允许创建新工地').click()
   await expect(page.getByText('设置成功')).toBeVisible()

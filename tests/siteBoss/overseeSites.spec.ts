@@ -1,56 +1,44 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork, namesOf, releaseTruck } from '../gate/steps'
+import { buttonWith, listItem, swipeLeft, toast, typeCode } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const SITE = '滨江新城一期土石方工程'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name })
-const toast = (page: Page) => page.locator('.van-toast')
-const cardOf = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
 const figure = (within: Pick<Page, 'locator'>, label: string) =>
   within.locator(`dl > div:has(dt:text-is("${label}")) dd`).first()
 
-const lastCall = async (sim: Surroundings, name: string) => (await sim.calls(name)).at(-1)?.params
 const expectCall = (sim: Surroundings, name: string, params: Record<string, unknown>) =>
-  expect.poll(() => lastCall(sim, name)).toMatchObject(params)
+  expect.poll(() => sim.lastSent(name)).toMatchObject(params)
 
 async function openHome(page: Page, sim: Surroundings) {
   await sim.signIn(Role.siteBoss)
   await page.goto('/')
-  await expect(figure(cardOf(page, SITE), '历史总工单(车)')).not.toHaveText('0')
+  await expect(figure(listItem(page, SITE), '历史总工单(车)')).not.toHaveText('0')
 }
 
 async function askToFinish(page: Page, title: string) {
   // A hover waits until the cards have found their order.
-  await cardOf(page, title).hover({ position: { x: 300, y: 60 } })
-  const { y } = (await cardOf(page, title).boundingBox())!
-  await page.mouse.down()
-  await page.mouse.move(100, y + 60, { steps: 4 })
-  await page.mouse.up()
-  await cardOf(page, title).getByRole('button', { name: '完工' }).click()
+  await swipeLeft(listItem(page, title), 60)
+  await listItem(page, title).getByRole('button', { name: '完工' }).click()
   const question = page.getByRole('dialog', { name: '完工提示' })
   await expect(question).toContainText(`您确认工地${title} 已完工？`)
   await question.getByRole('button', { name: '确认' }).click()
   return page.getByRole('dialog', { name: '短信验证' })
 }
 
-async function type(page: Page, digits: string) {
-  await page.getByLabel('验证码').click()
-  for (const digit of digits) await page.locator('.van-key').getByText(digit, { exact: true }).click()
-}
-
 test('a site boss reads his home, chooses its period and opens a site', async ({ page, sim }) => {
   await openHome(page, sim)
   const start = ['/api/count/bossOrderCount', '/api/project/list', '/api/count/getCountByProject']
-  expect(namesOf(await sim.calls(...start)).sort()).toEqual([...start].sort())
+  await expect.poll(async () => namesOf(await sim.calls(...start)).sort()).toEqual([...start].sort())
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['数据概览', '工地项目列表'])
 
-  await button(page, '日期选择').click()
+  await buttonWith(page, '日期选择').click()
   await expectCall(sim, 'showTabBar', { flag: '0' })
   await page.getByText('晚班', { exact: true }).click()
   await page.getByText('昨天', { exact: true }).click()
-  await button(page, '确定').click()
+  await buttonWith(page, '确定').click()
   await expectCall(sim, '/api/count/bossOrderCount', { workType: 'night', roleId: Role.siteBoss })
   await expectCall(sim, 'showTabBar', { flag: '1' })
   await expect(figure(page, '开工项目(个)')).toHaveText('5')
@@ -74,28 +62,30 @@ test('a site is finished with a code by SMS, and comes back from the recycle bin
   const confirm = dialog.getByRole('button', { name: '确认' })
   await confirm.click()
   await expect(toast(page)).toHaveText('请输入验证码')
-  await button(page, '获取验证码').click()
+  await buttonWith(page, '获取验证码').click()
   await expect(dialog).toContainText(/验证码已发送，\d+ S后重新获取/)
-  await type(page, '12345')
+  await typeCode(page, '12345')
   await confirm.click()
   await expect(toast(page)).toHaveText('验证码错误')
-  await type(page, '6')
+  await typeCode(page, '6')
   await confirm.dblclick()
   await expect(toast(page)).toHaveText('操作成功')
-  await expect(cardOf(page, SITE)).toHaveCount(0)
+  await expect(listItem(page, SITE)).toHaveCount(0)
   await expectCall(sim, 'showTabBar', { flag: '1' })
-  expect(await sim.calls('/api/sms/send', '/api/sms/verify', '/api/project/delete')).toMatchObject([
-    { params: { mobile: '13800000001', type: 'deleteProject' } },
-    { params: { code: '12345' } },
-    { params: { code: '123456' } },
-    { params: { userId: 1, projectId: 101 } },
-  ])
+  await expect
+    .poll(() => sim.calls('/api/sms/send', '/api/sms/verify', '/api/project/delete'))
+    .toMatchObject([
+      { params: { mobile: '13800000001', type: 'deleteProject' } },
+      { params: { code: '12345' } },
+      { params: { code: '123456' } },
+      { params: { userId: 1, projectId: 101 } },
+    ])
   await expect.poll(() => sim.calls('/api/count/bossOrderCount')).toHaveLength(2)
 
   await page.getByRole('link', { name: '回收站' }).click()
   await page.getByRole('article').filter({ hasText: SITE }).getByRole('button', { name: '恢复' }).click()
-  await button(page, '确认').click()
-  await expect(cardOf(page, SITE)).toBeVisible()
+  await buttonWith(page, '确认').click()
+  await expect(listItem(page, SITE)).toBeVisible()
 })
 
 test('the boss sees the truck that the gate has released, and counts as the gate does', async ({
@@ -103,25 +93,26 @@ test('the boss sees the truck that the gate has released, and counts as the gate
   sim,
 }) => {
   await openHome(page, sim)
-  const finished = figure(cardOf(page, SITE), '已完成(车)')
+  const finished = figure(listItem(page, SITE), '已完成(车)')
   const released = String(Number(await finished.innerText()) + 1)
 
   await page.goto('about:blank')
   await goToWork(page, sim, 101)
   await releaseTruck(page)
+  await sim.answered('/native/order')
   await page.goto('/#/siteBoss/projectDetail')
   await expectCall(sim, '/api/report/getProjectStatistics', { projectId: 101, roleId: Role.siteAdmin })
-  await button(page, '项目统计').click()
+  await buttonWith(page, '项目统计').click()
   await expect(figure(page, '完成工单')).toHaveText(released)
-  expect(await lastCall(sim, '/api/report/getProjectStatistics')).not.toHaveProperty('roleId')
+  expect(await sim.lastSent('/api/report/getProjectStatistics')).not.toHaveProperty('roleId')
   const atGate = await page.locator('dd').allInnerTexts()
 
   await page.goto('about:blank')
   await openHome(page, sim)
   await expect(finished).toHaveText(released)
-  await expect(figure(cardOf(page, SITE), '渣土场(车)')).toHaveText(atGate[2])
+  await expect(figure(listItem(page, SITE), '渣土场(车)')).toHaveText(atGate[2])
   const atAllSites = await figure(page, '已完成(车)').innerText()
-  await button(page, '详情').click()
+  await buttonWith(page, '详情').click()
   await expect(figure(page, '完成工单数')).toHaveText(atAllSites)
   await page.getByRole('tab', { name: SITE }).click()
   await expect(figure(page, '完成工单')).toHaveText(released)
@@ -129,10 +120,14 @@ test('the boss sees the truck that the gate has released, and counts as the gate
   await expect(page.getByRole('region', { name: '指定渣土场' })).toContainText('盐田码头')
   await page.getByRole('tab', { name: '光明湖' }).click()
   await expectCall(sim, '/api/count/getDiggerStatisticsByManager', { projectId: 104, isDiggerAll: 1 })
-  expect(await sim.calls('/api/report/bossAllCount')).toHaveLength(1)
+  await expectCall(sim, '/api/report/getDiggerStatistics', { projectId: 104, roleId: Role.siteBoss })
+  await expect(page.getByRole('region', { name: '挖机编号' })).toContainText('挖机老板创建的挖机')
+  await expect.poll(() => sim.calls('/api/report/bossAllCount')).toHaveLength(1)
 
   await page.goto('/#/siteBoss/statistics')
   await expect(figure(page, '工单数')).toHaveText(atAllSites)
+  // The chart pushes the list down when it comes.
+  await expect(page.locator('.card > section svg').first()).toBeVisible()
   await page.getByRole('article').first().click()
   await expect(page).toHaveURL(/orderDetails\?sn=/)
   await expect(page.getByText('盐田码头').first()).toBeVisible()
@@ -169,7 +164,7 @@ test('a site whose finishing is answered late leaves the home, and hidden statis
   sim,
 }) => {
   await openHome(page, sim)
-  await button(page, '详情').click()
+  await buttonWith(page, '详情').click()
   await page.getByRole('tab', { name: SITE }).click()
   await expectCall(sim, '/api/report/getProjectStatistics', { projectId: 101 })
   await page.goBack()
@@ -178,9 +173,9 @@ test('a site whose finishing is answered late leaves the home, and hidden statis
   const held = new Promise<void>((resolve) => (answer = resolve))
   await page.route('**/api/project/delete', (route) => held.then(() => route.continue()))
   const dialog = await askToFinish(page, SITE)
-  await button(page, '获取验证码').click()
+  await buttonWith(page, '获取验证码').click()
   await expect(dialog).toContainText('验证码已发送')
-  await type(page, '123456')
+  await typeCode(page, '123456')
   await dialog.getByRole('button', { name: '确认' }).click()
   await page.getByRole('link', { name: '回收站' }).click()
   await expect(page).toHaveURL(/recyclebin/)
@@ -190,9 +185,9 @@ test('a site whose finishing is answered late leaves the home, and hidden statis
 
   const asked = (await sim.calls('/api/report/getProjectStatistics')).length
   answer()
-  await expect(cardOf(page, SITE)).toHaveCount(0)
+  await expect(listItem(page, SITE)).toHaveCount(0)
   await expect(toast(page)).toBeHidden()
-  expect(await sim.calls('/api/report/getProjectStatistics')).toHaveLength(asked)
+  await expect.poll(() => sim.calls('/api/report/getProjectStatistics')).toHaveLength(asked)
 })
 
 test('without a network the figures of the same days stay, and never those of another site', async ({
@@ -200,12 +195,12 @@ test('without a network the figures of the same days stay, and never those of an
   sim,
 }) => {
   await openHome(page, sim)
-  await button(page, '详情').click()
+  await buttonWith(page, '详情').click()
   const released = await figure(page, '完成工单').innerText()
   await page.goBack()
   await page.route('**/api/report/*', (route) => route.abort())
-  await button(page, '详情').click()
-  await expect(page.getByText('网络信号差，请稍后再试')).toHaveCount(2)
+  await buttonWith(page, '详情').click()
+  await expect(page.getByText('网络信号差，请稍后再试')).toHaveCount(3)
   await expect(figure(page, '完成工单')).toHaveText(released)
   await page.getByRole('tab').nth(1).click()
   await expect(figure(page, '完成工单')).toHaveCount(0)
@@ -220,15 +215,15 @@ test('only a home in view reacts to the connection', async ({ page, sim }) => {
   await tell('offline')
   await expect(page.getByRole('status')).toHaveText('无法连接网络请检查WIFI或移动网络是否正常')
   await tell('online')
-  await expect(cardOf(page, SITE)).toBeVisible()
+  await expect(listItem(page, SITE)).toBeVisible()
 
   await page.getByRole('link', { name: '工地老板' }).click()
   await page.getByText('工地管理员').click()
   await expect(page).toHaveURL(/siteAdmin\/home/)
-  await expect(figure(cardOf(page, SITE), '累计完成(车)')).not.toHaveText('0')
+  await expect(figure(listItem(page, SITE), '累计完成(车)')).not.toHaveText('0')
   const asked = (await sim.calls('/api/count/bossOrderCount')).length
   await tell('offline')
   await tell('online')
-  await expect(cardOf(page, SITE)).toBeVisible()
-  expect(await sim.calls('/api/count/bossOrderCount')).toHaveLength(asked)
+  await expect(listItem(page, SITE)).toBeVisible()
+  await expect.poll(() => sim.calls('/api/count/bossOrderCount')).toHaveLength(asked)
 })

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, goToWork, releaseTruck } from '../gate/steps'
-import { pull } from '../pull'
+import { goToWork, releaseTruck } from '../gate/steps'
+import { pullAndRead } from '../pull'
+import { askServer, tab } from '../steps'
 import { expect, test } from '../support'
 
 const tile = (page: Page, label: string) =>
   page.getByRole('button', { name: new RegExp(`^[\\d-]+ ?${label}$`) })
 const countOf = async (page: Page, label: string) => parseInt(await tile(page, label).innerText())
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const openSite = (page: Page, name: string) => page.getByRole('heading', { name }).click()
 
 test('the boss sees the truck that the gate has just released, and the same figures', async ({
@@ -72,7 +72,9 @@ test('a mark left over from one site never shows its figures under another', asy
   await expect(tile(page, '历史总工单')).toHaveText('-历史总工单')
   await page.getByRole('button', { name: '重试' }).click()
   await expect.poll(() => countOf(page, '历史总工单')).toBeGreaterThan(0)
-  expect((await sim.calls('/api/car/carOrderBills')).pop()?.params).toMatchObject({ projectId: 102 })
+  await expect
+    .poll(async () => (await sim.calls('/api/car/carOrderBills')).pop()?.params)
+    .toMatchObject({ projectId: 102 })
   await tile(page, '进场记录').click()
   await expect(page).toHaveURL(/scanInList\?startDate=/)
 })
@@ -104,9 +106,8 @@ test('every tab has its figures, and a pull renews them with the counts', async 
   const loads = () => sim.calls('/api/count/myOrderCount', '/diggerapi/digger/getCountByDigger')
   const before = await loads()
   await page.evaluate('scrollTo(0, 0)')
-  await pull(page)
-  await page.waitForFunction(() => document.body.innerText.includes('刷新成功'))
-  expect(await loads()).toHaveLength(before.length + 2)
+  await pullAndRead(page, '刷新成功')
+  await expect.poll(loads).toHaveLength(before.length + 2)
   await expect(page.getByRole('tab').last()).toHaveAttribute('aria-selected', 'true')
   await expect(page.getByText('装车单：').first()).toBeVisible()
 })

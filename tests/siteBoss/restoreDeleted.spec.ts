@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { checkbox, toast } from '../steps'
 import { expect, test } from '../support'
 
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^\\W?\\s*${name}$`) })
-const box = (page: Page, name: string) => page.getByRole('checkbox', { name })
-const toast = (page: Page) => page.locator('.van-toast')
 
 type Listed = { data: { list: { id: number }[] }[] }
 const idsIn = (reply: unknown) => (reply as Listed).data.flatMap(({ list }) => list.map(({ id }) => id))
@@ -19,14 +18,14 @@ test('a site boss restores two sites, whose ticks a lost network does not take a
   await expect(page.getByRole('article')).toContainText(['已完工 . 1天', '已完工 . 2天', '已完工 . 13天'])
 
   await button(page, '选择').click()
-  await box(page, '坂田北').click()
+  await checkbox(page, '坂田北').click()
   await button(page, '取消').click()
   await button(page, '选择').click()
   await button(page, '恢复').click()
   await expect(toast(page)).toHaveText('请勾选要恢复的工地')
 
-  await box(page, '蛇口').click()
-  await box(page, '宝安').click()
+  await checkbox(page, '蛇口').click()
+  await checkbox(page, '宝安').click()
   await button(page, '恢复').click()
   await expect(page.getByRole('dialog', { name: '恢复提示' })).toContainText('您确定要恢复已勾选的工地?')
   await sim.set({ network: 'off' })

@@ -1,6 +1,6 @@
 import type { SiteOrder } from '../../src/api/endpoints/order'
 import { Role } from '../../src/utils/roles'
-import { askServer } from '../gate/steps'
+import { askServer, swipeLeft } from '../steps'
 import { expect, test } from '../support'
 
 test('the boss scans tickets and settles their orders together', async ({ page, sim }) => {
@@ -15,7 +15,7 @@ test('the boss scans tickets and settles their orders together', async ({ page, 
       (await sim.calls('ScanQrCode')).filter(({ reply }) => JSON.stringify(reply)?.includes('?o='))
     const { length } = await read()
     await sim.set({ qrCode: `https://tickets.example/g?o=${order_sn}&t=1` })
-    // Soon after a scan the button rests.
+    // The button ignores taps for a moment after a scan.
     await expect(async () => {
       await page.getByRole('button', { name: '扫码' }).dispatchEvent('click')
       expect((await read()).length).toBeGreaterThan(length)
@@ -32,11 +32,7 @@ test('the boss scans tickets and settles their orders together', async ({ page, 
   await tap('确认')
   await scan({ order_sn: '' }, '未找到该工单')
 
-  await rows.nth(1).hover({ position: { x: 300, y: 40 } })
-  const { y } = (await rows.nth(1).boundingBox())!
-  await page.mouse.down()
-  await page.mouse.move(100, y + 40, { steps: 4 })
-  await page.mouse.up()
+  await swipeLeft(rows.nth(1), 40)
   await page.getByRole('button', { name: '删除' }).nth(1).click()
   await told('确定从列表中删除该工单?')
   await tap('确认')

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, choose, goToWork } from '../gate/steps'
+import { goToWork } from '../gate/steps'
+import { askServer, choose, switchOf } from '../steps'
 import { expect, test } from '../support'
 
-const switchOf = (page: Page, name: string) => page.getByRole('switch', { name })
 const tap = (page: Page, name: string) => page.getByRole('button', { name }).last().click()
 const tapText = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click()
 const goBack = (page: Page) => page.locator('.frame > header').getByRole('button', { name: '返回' }).click()
@@ -78,9 +78,9 @@ test('a switch goes back when it is forced or not saved; those of the phone need
   await expect(page).toHaveURL(/siteAdmin\/scan$/)
   await tap(page, '配置')
   await expect(switchOf(page, '记住上一车备注信息')).toBeChecked()
-  expect(await sim.calls('saveData')).toContainEqual(
-    expect.objectContaining({ params: { key: 'CARD_SIGNING_RELEASE_101', value: '1' } }),
-  )
+  await expect
+    .poll(() => sim.calls('saveData'))
+    .toContainEqual(expect.objectContaining({ params: { key: 'CARD_SIGNING_RELEASE_101', value: '1' } }))
 })
 
 test('a new template fills the truck in hand, which waits for a tap, and releases the next one', async ({
@@ -141,7 +141,7 @@ test('a new template fills the truck in hand, which waits for a tap, and release
   await tap(page, '扫描车牌')
   await expect(page.getByText('【粤B00008】放行成功!')).toBeVisible({ timeout: 15000 })
   const params = { mucktype: '石渣', muckplace: '盐田码头', carhopper: 16.55 }
-  expect(await sim.calls('outOrder')).toMatchObject([{ params }, { params }])
+  await expect.poll(() => sim.calls('outOrder')).toMatchObject([{ params }, { params }])
 })
 
 test('beside custom content automatic release can be switched off, but not on', async ({ page, sim }) => {
@@ -231,7 +231,7 @@ test('a boss limits the changes of orders, and loses nothing else', async ({ pag
   letDayGo()
   await expect(page.getByText('设置成功')).toBeVisible()
   const limited = (limitModifyTime: number) => ({ params: { muck: { authority: { limitModifyTime } } } })
-  expect(await sim.calls('/api/user/setConfig')).toMatchObject([limited(3), limited(7)])
+  await expect.poll(() => sim.calls('/api/user/setConfig')).toMatchObject([limited(3), limited(7)])
   await page.route('**/api/user/setConfig', (route) => route.abort())
   await tapText(page, '1天')
   await expect(page.getByText('网络信号差!')).toBeVisible()

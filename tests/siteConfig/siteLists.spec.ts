@@ -1,10 +1,9 @@
 import type { Page, Route } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, choose, goToWork, namesOf } from '../gate/steps'
+import { goToWork, namesOf } from '../gate/steps'
+import { askServer, button, choose, tap } from '../steps'
 import { expect, test } from '../support'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const press = (page: Page, name: string) => button(page, name).click()
 const dialog = (page: Page) => page.locator('[role=dialog]:not(.van-toast):visible')
 const confirm = (page: Page, name = '确认') => dialog(page).getByRole('button', { name, exact: true }).click()
 const tiles = (page: Page) => page.getByRole('listitem')
@@ -12,18 +11,18 @@ const sees = (page: Page, text: string) => expect(page.getByText(text, { exact: 
 
 /** Within the running app, so that a form stays open behind the page. */
 async function open(page: Page, path: string, title: string) {
-  await page.evaluate((to) => (location.hash = to), path)
+  await page.goto(`/#${path}`)
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(title)
 }
 
 async function addName(page: Page, name: string) {
-  await press(page, '新增')
+  await tap(page, '新增')
   await dialog(page).getByRole('textbox').fill(name)
   await confirm(page)
 }
 
 async function typePrice(page: Page, cell: string, price: string) {
-  await press(page, cell)
+  await tap(page, cell)
   await page.getByRole('textbox', { name: cell }).fill(price)
 }
 
@@ -37,12 +36,12 @@ const useFixedPrices = (page: Page) =>
 
 test('a place that is added from the hub is offered to the next truck', async ({ page, sim }) => {
   await goToWork(page, sim, 101)
-  await press(page, '配置')
+  await tap(page, '配置')
   await page.getByText('渣土场管理').click()
   await expect(tiles(page)).toHaveCount(4)
-  await press(page, '新增')
+  await tap(page, '新增')
   await page.getByPlaceholder('请输入渣土场名称').fill(' "南湾"码头😀')
-  await press(page, '大鹏受纳场的地址')
+  await tap(page, '大鹏受纳场的地址')
   await sees(page, '深圳市大鹏新区葵涌街道')
   await page.getByPlaceholder('请输入渣土场名称').click()
   await page.getByPlaceholder('点击选择定位地址').click()
@@ -56,11 +55,11 @@ test('a place that is added from the hub is offered to the next truck', async ({
     'selectAddress',
     '/api/muckplace/add',
   ]
-  expect(namesOf(await sim.calls(...steps))).toEqual([...steps, steps[0]])
+  await expect.poll(async () => namesOf(await sim.calls(...steps))).toEqual([...steps, steps[0]])
 
   // The boss's places stay when they can't be read again.
   await cut(page, '/getBossMuckPlaceList')
-  await press(page, '新增')
+  await tap(page, '新增')
   await sees(page, '网络信号差，请检查!')
   await sees(page, '大鹏受纳场')
 
@@ -77,7 +76,7 @@ test('a deleted fleet and a custom content that is switched off leave the open o
   await askServer(page, '/api/projectConfig/set', { projectId: 101, config: JSON.stringify(config) })
   await goToWork(page, sim, 101)
   await page.getByRole('button', { name: '扫描车牌' }).click()
-  await press(page, '添加车斗照')
+  await tap(page, '添加车斗照')
   for (const choice of ['黄土', '盐田码头', '夜间运输', '鹏程泥头车队']) await choose(page, choice)
 
   await open(page, '/siteAdmin/diyContent', '自定义内容')
@@ -85,18 +84,18 @@ test('a deleted fleet and a custom content that is switched off leave the open o
   await expect.poll(() => sim.calls('/api/projectConfig/set')).toHaveLength(2)
   await page.goBack()
   await open(page, '/siteAdmin/configMotorcade', '车队管理')
-  await press(page, '编辑')
-  await press(page, '删除鹏程泥头车队')
+  await tap(page, '编辑')
+  await tap(page, '删除鹏程泥头车队')
   await confirm(page)
   await expect(tiles(page)).toHaveCount(3)
   // Nothing can fill in another fleet.
   await cut(page, '/api/car/**')
   await page.goBack()
 
-  await press(page, '打印并放行')
+  await tap(page, '打印并放行')
   await expect(page.getByText('请选择车队名称')).toBeVisible()
   await choose(page, '顺通运输')
-  await press(page, '打印并放行')
+  await tap(page, '打印并放行')
   await expect.poll(() => sim.calls('outOrder')).toMatchObject([{ params: { carCompany: '顺通运输' } }])
   expect(JSON.stringify(await sim.calls('outOrder'))).not.toContain('夜间运输')
 })
@@ -105,19 +104,19 @@ test('a new place, muck type, size and price reach the truck whose form is open'
   await sim.set({ plates: ['粤B2K956'] })
   await goToWork(page, sim, 101)
   await page.getByRole('button', { name: '扫描车牌' }).click()
-  await press(page, '添加车斗照')
+  await tap(page, '添加车斗照')
   await choose(page, '黄土')
   await choose(page, '盐田码头')
   // The pages must tell the form themselves.
   await cut(page, '/api/project/list')
 
   await open(page, '/siteAdmin/siteConfigPlace', '渣土场管理')
-  await press(page, '新增')
+  await tap(page, '新增')
   await page.getByPlaceholder('请输入渣土场名称').fill('南湾码头')
-  await press(page, '确定')
+  await tap(page, '确定')
   await expect(tiles(page)).toHaveCount(5)
-  await press(page, '编辑')
-  await press(page, '删除盐田码头')
+  await tap(page, '编辑')
+  await tap(page, '删除盐田码头')
   await confirm(page)
   await expect(tiles(page)).toHaveCount(4)
   await page.goBack()
@@ -137,19 +136,19 @@ test('a new place, muck type, size and price reach the truck whose form is open'
 
   await open(page, '/siteAdmin/configPrice', '价格配置')
   await expect(button(page, '自倒 黄土 25')).toBeEnabled()
-  await press(page, '确认')
+  await tap(page, '确认')
   await sees(page, '无修改项')
   await expect(async () => {
     await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
     await expect(button(page, '南湾码头 红土 25')).toBeInViewport({ timeout: 500 })
   }).toPass()
   await typePrice(page, '南湾码头 红土 25', '777.50')
-  await press(page, '确认')
+  await tap(page, '确认')
   await sees(page, '保存成功')
   await page.goBack()
   await sees(page, '777.5 元')
 
-  await press(page, '打印并放行')
+  await tap(page, '打印并放行')
   await expect
     .poll(() => sim.calls('outOrder'))
     .toMatchObject([{ params: { muckplace: '南湾码头', mucktype: '红土', carhopper: 25, price: '777.5' } }])
@@ -190,7 +189,7 @@ test('a driver changes sizes and prices from the hub, and the next truck carries
   await page.keyboard.press('Enter')
   await sees(page, '输入的价格范围为0到99999.99')
   await typePrice(page, '自倒 黄土 25', '333')
-  await press(page, '确认')
+  await tap(page, '确认')
   await sees(page, '保存成功')
   await page.evaluate(() => history.go(-2))
   await page.getByRole('button', { name: '扫描车牌' }).click()
@@ -223,7 +222,7 @@ for (const [outcome, hold] of [
     for (const path of ['/api/price/getPriceListByMuck', '/api/projectConfig/get']) await hold(page, path)
 
     await open(page, '/siteAdmin/configPrice', '价格配置')
-    await press(page, '确认')
+    await tap(page, '确认')
     await sees(page, '价格尚未加载，请稍后再试')
     await open(page, '/siteAdmin/siteConfigMetrology', '计量单位')
     await page.getByRole('checkbox', { name: '按吨' }).click()
@@ -234,7 +233,7 @@ for (const [outcome, hold] of [
     await useFixedPrices(page)
     await hold(page, '/api/price/getPriceList')
     await page.goto('/?again#/siteAdmin/configPrice')
-    await press(page, '确定')
+    await tap(page, '确定')
     await sees(page, '价格尚未加载，请稍后再试')
     expect(
       await sim.calls('/api/projectConfig/set', '/api/price/addMuckPrice', '/api/price/batchAddPrice'),
@@ -246,13 +245,13 @@ test('the fixed form saves all its rows, and its new size', async ({ page, sim }
   await goToWork(page, sim, 101)
   await open(page, '/siteAdmin/configPrice', '价格配置')
   await expect(page.getByPlaceholder('0')).toHaveCount(8)
-  await press(page, '确定')
+  await tap(page, '确定')
   await sees(page, '无修改任何内容')
   await page.getByPlaceholder('车斗方').first().fill('150')
   await page.keyboard.press('Tab')
   await page.getByRole('group', { name: '东湖渣土场 100' }).getByRole('textbox').fill('12345')
   await page.getByRole('group', { name: '西山受纳场 100' }).getByRole('textbox').fill('')
-  await press(page, '删除黄土 18')
+  await tap(page, '删除黄土 18')
   await button(page, '确定').dblclick()
   await expect.poll(() => sim.calls('/api/price/getPriceList')).toHaveLength(4)
 
@@ -284,7 +283,7 @@ test('a return during a slow save shows the saved prices', async ({ page, sim })
   await open(page, '/siteAdmin/configPrice', '价格配置')
   const held = new Promise<Route>((hold) => void page.route('**/addMuckPrice', hold))
   await typePrice(page, '自倒 黄土 18', '555')
-  await press(page, '确认')
+  await tap(page, '确认')
   await open(page, '/siteAdmin/siteConfigMuck', '土类型管理')
   await open(page, '/siteAdmin/configPrice', '价格配置')
   await (await held).continue()
@@ -299,7 +298,7 @@ test('refusals and lost requests in the lists of names', async ({ page, sim }) =
   await addName(page, '宏达车队')
   await sees(page, '车队已存在')
   await expect(dialog(page)).toHaveCount(0)
-  await press(page, '编辑')
+  await tap(page, '编辑')
   await tiles(page).getByText('金龙物流').click()
   await cut(page, '/api/carteam/deleteCarCompany')
   await confirm(page)
@@ -315,11 +314,11 @@ test('refusals and lost requests in the lists of names', async ({ page, sim }) =
   await expect(dialog(page)).toHaveCount(0)
 
   await open(page, '/siteAdmin/siteConfigPlace', '渣土场管理')
-  await press(page, '新增')
+  await tap(page, '新增')
   await button(page, '添加使用').first().click()
   await page.getByRole('dialog', { name: '温馨提示' }).getByRole('button', { name: '确定' }).click()
-  await press(page, '编辑')
-  await press(page, '删除大鹏受纳场')
+  await tap(page, '编辑')
+  await tap(page, '删除大鹏受纳场')
   await sees(page, '此渣土场为老板创建，移除请联系老板取消分配')
 })
 
@@ -347,13 +346,13 @@ test('automatic release lets the custom content be switched off, but not on', as
 test('the record of an excavator is changed, and another one removed', async ({ page, sim }) => {
   await goToWork(page, sim, 101)
   await open(page, '/siteAdmin/configDigMachine', '挖机配置')
-  await press(page, '编辑')
-  await press(page, '修改1号挖机')
+  await tap(page, '编辑')
+  await tap(page, '修改1号挖机')
   await confirm(page)
   await sees(page, '无修改任何内容')
   await page.getByLabel('挖机名称：').fill(' 大挖 ')
   await confirm(page)
-  await press(page, '移除2号挖机')
+  await tap(page, '移除2号挖机')
   await confirm(page, '确定')
   await expect(page.locator('.machine')).toHaveText(['大挖'])
 })
@@ -371,8 +370,8 @@ test('a table of 2,400 prices draws only what is near, and saves them all', asyn
   await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
   await expect(button(page, '场30 土10 8')).toBeAttached()
   expect(await page.locator('main button').count()).toBeLessThan(200)
-  await press(page, '确认')
+  await tap(page, '确认')
   await sees(page, '保存成功')
   const arr = Array.from({ length: 2400 }, (_, i) => ({ id: 7, price: i === 1 ? '55' : '9.00' }))
-  expect(await sim.calls('/api/price/addMuckPrice')).toMatchObject([{ params: { type: 1, arr } }])
+  await expect.poll(() => sim.calls('/api/price/addMuckPrice')).toMatchObject([{ params: { type: 1, arr } }])
 })

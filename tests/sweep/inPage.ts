@@ -6,7 +6,7 @@ import type { Network } from './faults'
 
 declare global {
   interface Window {
-    /** Runs at once what the page has put off for a second or less. */
+    /** Fires at once the page's timers of a second or less. */
     hurry(): void
     /** Set by `takeRouter`. */
     sweptRouter: Router

@@ -15,7 +15,7 @@ export interface Setting {
 }
 
 /** How a page gets its record. */
-export interface Way {
+interface Way {
   query?: Record<string, string | number>
   /** For a record that another page hands over: that page's address, then the texts to tap. */
   via?: [address: string, ...taps: (string | RegExp)[]]
@@ -36,7 +36,7 @@ export type Visits = Record<string, Line | Line[]>
 export type Visit = PageRoute & Way
 
 /** The visits that one start of the app serves. */
-export interface Batch {
+interface Batch {
   area: string
   setting: Setting
   visits: Visit[]
@@ -55,7 +55,9 @@ const roleByFirstWord: Record<string, Role | undefined> = {
 async function batchesOf(area: string) {
   const routes: PageRoute[] = (await import(`../../src/views/${area}/routes.ts`)).default
   const file = new URL(`visits/${area}.ts`, import.meta.url)
-  const { '*': ofAll, ...lines }: Visits = existsSync(file) ? (await import(file.href)).default : {}
+  const { '*': ofAll, ...lines }: Visits = existsSync(file)
+    ? (await import(/* @vite-ignore */ file.href)).default
+    : {}
   for (const name of Object.keys(lines))
     if (!routes.some((route) => route.name === name)) throw new Error(`${area} has no route "${name}"`)
 

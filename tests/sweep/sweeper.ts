@@ -1,67 +1,16 @@
 import type { Page } from '@playwright/test'
 import type { Surroundings } from '../support'
 import { faultsOnScreen, type Network } from './faults'
-import { changeNetworkAt, installHurry, navigate, store, takeRouter } from './inPage'
 import type { Setting, Visit } from './plan'
-import { PATIENCE, watch } from './watch'
+import { walker } from './walker'
 
-/** Each visit begins here: the guards load user and site, as they have on any page before it. */
-const BETWEEN = '/between'
-
-/** What is wrong has this long to pass by itself. */
+/** A fault is reported only if it lasts this many milliseconds. */
 const GRACE = 2500
 
-/** Opens one page after the other in one running app. */
+/** Looks at one page after the other in one running app. */
 export async function sweeper(page: Page, sim: Surroundings, origin: string, setting: Setting) {
-  const { settled, takeErrors } = watch(page, origin)
+  const { arrive, after, settled, takeErrors, closeApp } = await walker(page, sim, origin, setting)
   const toldCalls = new Set<string>()
-  const keys = { 'Project.Selected.id': setting.site, ...setting.stored }
-  let isRunning = false
-  let starts = 0
-  page.setDefaultTimeout(PATIENCE)
-  await page.addInitScript(installHurry)
-  await page.addInitScript(store, keys)
-
-  async function start() {
-    await sim.signIn(setting.role)
-    await sim.set(setting.phone ?? {})
-    await page.goto(`/?start=${++starts}#/setting`)
-    await page.locator('#app > *').first().waitFor()
-    await page.addStyleTag({ content: '*, ::before, ::after { transition: none !important }' })
-    await page.evaluate(takeRouter, BETWEEN)
-    isRunning = true
-  }
-
-  /** Waits for all that follows from a step, but not for its timers. */
-  async function after(step: Promise<unknown>) {
-    await step
-    await settled()
-    await page.evaluate(() => window.hurry())
-    await settled()
-  }
-
-  /** Whatever leads to the page has a fine network: it changes at the page's door. */
-  async function arrive({ path, query = {}, via }: Visit, network: Network) {
-    const search = new URLSearchParams(Object.entries(query).map(([name, value]) => [name, String(value)]))
-    const [address, ...taps] = via ?? [`${path}?${search}`]
-
-    await sim.set({ network: 'fine' })
-    if (!isRunning) await start()
-    await page.evaluate(navigate, setting.role ? BETWEEN : '/setting')
-    await settled()
-    // The start, or the page before, may have removed some.
-    await page.evaluate(store, keys)
-    await page.evaluate(changeNetworkAt, { path, network })
-
-    let step: Promise<unknown> = page.evaluate(navigate, address)
-    for (const text of taps) {
-      await after(step)
-      step = page.getByText(text).filter({ visible: true }).first().click()
-    }
-    await step
-    const reached = page.waitForFunction(() => window.reached)
-    await after(reached.catch(() => Promise.reject(`never reached: it stays at ${page.url()}`)))
-  }
 
   async function lastingFaults(visit: Visit, network: Network) {
     let faults = await faultsOnScreen(page, visit, network)
@@ -76,7 +25,7 @@ export async function sweeper(page: Page, sim: Surroundings, origin: string, set
   async function faultsOfTabs(visit: Visit, network: Network, known: string[]) {
     const faults: string[] = []
     for (const tab of await page.getByRole('tab', { selected: false }).elementHandles()) {
-      // An inner tab goes with the tab that held it.
+      // An inner tab disappears when the tab that held it is closed.
       if (!(await tab.evaluate((element) => element.isConnected))) continue
       const name = (await tab.innerText()).trim()
       await after(tab.dispatchEvent('click'))
@@ -104,8 +53,8 @@ export async function sweeper(page: Page, sim: Surroundings, origin: string, set
       faults.push(String(error))
     }
     faults.push(...takeErrors(), ...(await lackingEndpoints()))
-    // The next page isn't blamed for what this one has left.
-    if (faults.length) isRunning = false
+    // Restarts the app, so that the next page isn't blamed for this one's leftovers.
+    if (faults.length) closeApp()
     return [...new Set(faults)]
   }
 }

@@ -1,7 +1,7 @@
 import type { Page, Request } from '@playwright/test'
 import type { Message } from '../../sim/world'
 
-/** Only what is really stuck takes so long, however busy the machine is. */
+/** Long enough that only a real hang exceeds it, however busy the machine is. */
 export const PATIENCE = 15_000
 
 /** An error with the place where it was thrown. */
@@ -37,7 +37,7 @@ export function watch(page: Page, origin: string) {
       if (call) note(call.id, call.reply ? undefined : call.name)
     })
   })
-  // What the last start of the app was waiting for never comes.
+  // After a reload, the requests of the previous start will never be answered.
   page.on('request', (request) => request.isNavigationRequest() && open.clear())
 
   page.on('pageerror', (error) => errors.push(`uncaught: ${brief(error.stack || error.message)}`))
@@ -55,7 +55,7 @@ export function watch(page: Page, origin: string) {
     /** The errors since the last call. */
     takeErrors: () => errors.splice(0),
 
-    /** Until all is answered and drawn, and has led to no further question. */
+    /** Waits until everything is answered and rendered, and has led to no further request. */
     async settled() {
       const deadline = Date.now() + PATIENCE
       for (let seen = -1; seen !== changes || open.size; await twoFrames()) {

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { choose } from '../gate/steps'
+import { choose, tap } from '../steps'
 import { expect, type Surroundings } from '../support'
 
 export const station = /warehouseAdmin\/warehouseScan$/
-
-export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 /** Goes on duty at the busy yard, and waits for its choices and order numbers. */
 export async function openStation(page: Page, sim: Surroundings, shift = '白班') {
@@ -42,9 +40,6 @@ export async function scanTruck(
 export async function chooseAll(page: Page, ...choices: string[]) {
   for (const choice of choices) await choose(page, choice)
 }
-
-export const records = async (sim: Surroundings, name: string) =>
-  (await sim.calls(name)).map(({ params }) => params as Record<string, string>)
 
 /** Holds back the answers of an endpoint until the returned function is called. */
 export async function holdBack(page: Page, path: string) {

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { pull } from '../pull'
+import { swipeLeft, tabWith, tap, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
-import { chooseAll, openStation, scanTruck, station, tap } from './atScale'
-
-const toast = (page: Page) => page.locator('.van-toast')
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+import { chooseAll, openStation, scanTruck, station } from './atScale'
 
 async function openAsBoss(page: Page, sim: Surroundings) {
   await sim.signIn(Role.wareBoss)
@@ -24,21 +22,23 @@ test('the boss follows a yard, and finds it again as he left it', async ({ page,
   await expect(page.getByRole('button', { name: '入料工单' })).toHaveText('5入料工单')
   await expect(page.getByText('入场车数：5').first()).toBeVisible()
 
-  await tab(page, '出料').click()
+  await tabWith(page, '出料').click()
   await page.getByText('最后出料:').first().click()
   await expect(page).toHaveURL(/wareOrderDetail.*workType=24&type=2&car_plate_number=/)
   await page.goBack()
-  await expect(tab(page, '出料')).toHaveAttribute('aria-selected', 'true')
-  expect(await sim.calls('/api/order/getCountByDate')).toMatchObject([{ params: { projectId: 601 } }])
+  await expect(tabWith(page, '出料')).toHaveAttribute('aria-selected', 'true')
+  await expect
+    .poll(() => sim.calls('/api/order/getCountByDate'))
+    .toMatchObject([{ params: { projectId: 601 } }])
 
   await page.evaluate(() => window.scrollTo(0, 0))
   await expect(async () => {
     await pull(page)
-    expect((await sim.calls('/api/order/getCountByDate')).length).toBeGreaterThan(1)
+    await expect.poll(async () => (await sim.calls('/api/order/getCountByDate')).length).toBeGreaterThan(1)
   }).toPass()
   await expect(page.getByText('出料车数：5').first()).toBeVisible()
 
-  await tab(page, '报表').click()
+  await tabWith(page, '报表').click()
   await page.getByRole('button', { name: '出料删除' }).click()
   await expect(page).toHaveURL(/warehouseOrderStatistics.*type=dischargeD/)
   await page.goBack()
@@ -46,7 +46,7 @@ test('the boss follows a yard, and finds it again as he left it', async ({ page,
 
   await tap(page, '返回')
   await page.getByText('盐田再生骨料场').click()
-  await expect(tab(page, '入料')).toHaveAttribute('aria-selected', 'true')
+  await expect(tabWith(page, '入料')).toHaveAttribute('aria-selected', 'true')
   await expect(page.getByRole('button', { name: '入料工单' })).toHaveText('0入料工单')
 })
 
@@ -54,7 +54,7 @@ test('the boss books stock once, and changes its remark', async ({ page, sim }) 
   await openAsBoss(page, sim)
   await openStock(page)
   await page.getByText('碎石').click()
-  await tab(page, '出库记录').click()
+  await tabWith(page, '出库记录').click()
   const amount = page.getByPlaceholder('请输入本次出库量（吨）')
   await amount.fill('3.555')
   await tap(page, '确定')
@@ -64,10 +64,10 @@ test('the boss books stock once, and changes its remark', async ({ page, sim }) 
   await page.getByRole('button', { name: '确定' }).dblclick()
   await expect(toast(page)).toHaveText('出库成功')
   await expect(page.getByText('-3.5吨')).toBeVisible()
-  expect(await sim.calls('/api/material/setStock')).toMatchObject([
-    { params: { projectId: 601, quantity: -3.5, remark: '盘亏' } },
-  ])
-  expect(await sim.calls('/api/material/list')).toHaveLength(3)
+  await expect
+    .poll(() => sim.calls('/api/material/setStock'))
+    .toMatchObject([{ params: { projectId: 601, quantity: -3.5, remark: '盘亏' } }])
+  await expect.poll(() => sim.calls('/api/material/list')).toHaveLength(3)
 
   await page.getByPlaceholder('出库备注（必填）').fill('下一笔')
   await page.getByText('库存备注：盘亏').click()
@@ -103,10 +103,7 @@ test('the boss adds a stock material and removes it', async ({ page, sim }) => {
   await tap(page, '确定')
 
   const card = page.getByRole('listitem').filter({ hasText: '河沙' })
-  await card.hover({ position: { x: 300, y: 30 } })
-  await page.mouse.down()
-  await page.mouse.move(100, (await card.boundingBox())!.y + 30, { steps: 4 })
-  await page.mouse.up()
+  await swipeLeft(card)
   await card.getByRole('button', { name: '删除' }).click()
   await expect(page.getByRole('dialog', { name: '删除提示' })).toContainText(
     '您确定要删除名称为河沙的料场库存？',

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { fullOrderSn } from '../../sim/data/orderStories'
+import { tab, tap, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
-import { chooseAll, holdBack, openStation, records, scanTruck, station, tap } from './atScale'
+import { chooseAll, holdBack, openStation, scanTruck, station } from './atScale'
 
-const toast = (page: Page) => page.locator('.van-toast')
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+/** In the order stream the cards have the role of a button. */
 const card = (page: Page, plate: string) => page.locator('article', { hasText: plate })
 
 async function openMenu(page: Page, sim: Surroundings, entry: string) {
@@ -39,7 +39,7 @@ test('an order is corrected with a reason, and then deleted', async ({ page, sim
   await page.getByRole('button', { name: '确定' }).dblclick()
   await expect(page).toHaveURL(/warehouseAdmin\/orderModify/)
   await expect(page.getByPlaceholder('请输入车牌搜索')).toHaveValue('F52')
-  const [change, ...others] = await records(sim, '/api/inOrder/updateOrder')
+  const [change, ...others] = await sim.sent('/api/inOrder/updateOrder')
   expect(others).toEqual([])
   expect(change).toMatchObject({
     plateNumber: '粤BF5208',
@@ -96,13 +96,13 @@ test('the stream leads to an order with its site ticket, and keeps its tab', asy
   const tracks = () => sim.calls('/api/car/getCarHistory', '/api/car/getCarHistoryNew')
   await expect.poll(tracks).toMatchObject([{ params: { projectId: 601 } }])
 
-  const asked = await records(sim, '/api/inOrder/list')
+  const asked = await sim.sent('/api/inOrder/list')
   expect(asked.pop()).toMatchObject({ managerUserId: 12, normal: '' })
   await tap(page, '返回')
   await expect(page.getByRole('button', { name: '管理员：罗燕', exact: true })).toBeVisible()
   await expect(tab(page, '入料工单')).toHaveAttribute('aria-selected', 'true')
-  expect(await sim.calls('/api/inOrder/list')).toHaveLength(asked.length + 1)
-  expect(await sim.calls('/api/inOrder/print')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/inOrder/list')).toHaveLength(asked.length + 1)
+  await expect.poll(() => sim.calls('/api/inOrder/print')).toHaveLength(1)
 })
 
 test('the forms offer what has been added, and no longer what has been removed', async ({ page, sim }) => {
@@ -149,10 +149,10 @@ test('an order that waits on the phone is shown and printed again', async ({ pag
   await expect(page.getByRole('button', { name: '查看照片' }).locator('img')).toHaveAttribute('src', /^data:/)
   await expect(page.getByRole('button', { name: '修改工单' })).toBeHidden()
   await tap(page, '打印工单')
-  await expect.poll(async () => JSON.stringify(await records(sim, 'Print'))).toContain('第2次打印')
+  await expect.poll(async () => JSON.stringify(await sim.sent('Print'))).toContain('第2次打印')
   await tap(page, '返回')
   await expect(page.getByText('待上传 1 车')).toBeVisible()
-  expect(await sim.calls('GetSupplyList')).toHaveLength(1)
+  await expect.poll(() => sim.calls('GetSupplyList')).toHaveLength(1)
 })
 
 test('the form works after a restart, and knows nothing of the order before', async ({ page, sim }) => {
@@ -167,9 +167,9 @@ test('the form works after a restart, and knows nothing of the order before', as
   await tap(page, '确定')
   await expect(page).toHaveURL(/warehouseAdmin\/orderModify/)
   const always = { id: expect.any(String), _version_: expect.any(Number) }
-  expect(await records(sim, '/api/inOrder/updateOrder')).toEqual([
-    { ...always, settlement: '欠票', updateRemark: '结算有误' },
-  ])
+  await expect
+    .poll(() => sim.sent('/api/inOrder/updateOrder'))
+    .toEqual([{ ...always, settlement: '欠票', updateRemark: '结算有误' }])
 
   await tab(page, '出料').click()
   await page.getByRole('button', { name: /粤S3M771/ }).click()
@@ -180,9 +180,11 @@ test('the form works after a restart, and knows nothing of the order before', as
   await page.getByPlaceholder('请输入修改原因(必填)').fill('名称有误')
   await tap(page, '确定')
   await expect
-    .poll(() => records(sim, '/api/outOrder/updateOrder'))
+    .poll(() => sim.sent('/api/outOrder/updateOrder'))
     .toEqual([{ ...always, material: '石粉', materialId: expect.any(Number), updateRemark: '名称有误' }])
-  expect((await records(sim, '/api/carType/list')).pop()).toMatchObject({ projectId: 601, inOut: 2 })
+  await expect
+    .poll(async () => (await sim.sent('/api/carType/list')).pop())
+    .toMatchObject({ projectId: 601, inOut: 2 })
 })
 
 test('a truck’s order shows the ticket of its site, or that it has none', async ({ page, sim }) => {

@@ -1,10 +1,7 @@
-import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { listItem, swipeLeft, tap, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
-import { station, tap } from './atScale'
-
-const toast = (page: Page) => page.locator('.van-toast')
-const cardOf = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
+import { station } from './atScale'
 
 test('the administrator goes on duty without the server, and at one yard at a time', async ({
   page,
@@ -13,25 +10,30 @@ test('the administrator goes on duty without the server, and at one yard at a ti
   await sim.signIn(Role.wareAdmin)
   await page.route('**/api/work/work', (route) => route.abort())
   await page.goto('/')
-  await cardOf(page, '盐田再生骨料场').click()
+  await listItem(page, '盐田再生骨料场').click()
   await page.getByRole('dialog', { name: '请选择上班班次' }).getByRole('button', { name: '取消' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
-  await cardOf(page, '盐田再生骨料场').click()
+  await listItem(page, '盐田再生骨料场').click()
   await page.getByRole('button', { name: '晚班' }).click()
   await expect(page).toHaveURL(station)
 
   await page.goto('/#/warehouseAdmin/home')
   await expect(page.getByRole('listitem').first()).toContainText(/盐田再生骨料场.*上班中/)
-  await cardOf(page, '石岩砂石料场').click()
+  await listItem(page, '石岩砂石料场').click()
   await expect(toast(page)).toHaveText('您正在其它料场上班，请先下班')
-  await cardOf(page, '盐田再生骨料场').click()
+  await listItem(page, '盐田再生骨料场').click()
   await expect(page).toHaveURL(station)
-  expect(await sim.calls('getConfigServer', 'WagonConnect')).toMatchObject([
-    {
-      params: { projectID: 602, configServers: expect.stringMatching(/SGInWagonBalance.*SGOutWagonBalance/) },
-    },
-    { params: { type: 5 } },
-  ])
+  await expect
+    .poll(() => sim.calls('getConfigServer', 'WagonConnect'))
+    .toMatchObject([
+      {
+        params: {
+          projectID: 602,
+          configServers: expect.stringMatching(/SGInWagonBalance.*SGOutWagonBalance/),
+        },
+      },
+      { params: { type: 5 } },
+    ])
 })
 
 test('the home loads again when the connection is back, but not while it is hidden', async ({
@@ -46,20 +48,20 @@ test('the home loads again when the connection is back, but not while it is hidd
   await tell('offline')
   await expect(page.getByRole('status')).toHaveText('无法连接网络请检查WIFI或移动网络是否正常')
   await tell('online')
-  await cardOf(page, '石岩砂石料场').click()
+  await listItem(page, '石岩砂石料场').click()
   await page.getByRole('button', { name: '白班' }).click()
   await expect(page.getByRole('button', { name: '入料扫描' })).toBeVisible()
   await tell('offline')
   await tell('online')
   await expect(page.getByText('当前上班管理员')).toContainText('；')
-  expect(await sim.calls('/api/project/list')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/project/list')).toHaveLength(1)
 })
 
 test('a duty at a yard that is gone ends', async ({ page, sim }) => {
   await sim.signIn(Role.wareAdmin)
   await page.addInitScript(() => localStorage.setItem('wareWorkingInfoKey', '{"id":603}'))
   await page.goto('/')
-  await cardOf(page, '石岩砂石料场').click()
+  await listItem(page, '石岩砂石料场').click()
   await expect(page.getByRole('dialog', { name: '请选择上班班次' })).toBeVisible()
 })
 
@@ -75,7 +77,7 @@ test('the boss creates a yard, renames it and deletes it; a refusal keeps what h
   await page.getByPlaceholder('点击选择项目地址').click()
   await expect(page.getByPlaceholder('请输入详细地址')).toHaveValue('莲花街道')
   await tap(page, '确认')
-  await cardOf(page, '光明碎石料场').click()
+  await listItem(page, '光明碎石料场').click()
 
   await page.getByText('详细信息').click()
   await tap(page, '保存')
@@ -89,15 +91,11 @@ test('the boss creates a yard, renames it and deletes it; a refusal keeps what h
   await expect(toast(page)).toHaveText('修改成功')
 
   await page.goto('/#/warehouseBoss/home')
-  const card = cardOf(page, '光明石粉料场')
-  await card.hover({ position: { x: 300, y: 30 } })
-  await page.mouse.down()
-  await page.mouse.move(100, (await card.boundingBox())!.y + 30, { steps: 4 })
-  await page.mouse.up()
+  const card = listItem(page, '光明石粉料场')
+  await swipeLeft(card)
   await card.getByRole('button', { name: '删除' }).click()
   await page.getByRole('dialog', { name: '删除提示' }).getByRole('button', { name: '确认' }).click()
-  await page.getByLabel('验证码').click()
-  for (const digit of '123456') await page.locator('.van-key').getByText(digit, { exact: true }).click()
+  await typeCode(page)
   await page.getByRole('dialog', { name: '短信验证' }).getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('listitem')).toHaveCount(2)
   await expect(card).toHaveCount(0)
@@ -106,7 +104,7 @@ test('the boss creates a yard, renames it and deletes it; a refusal keeps what h
 test("the boss compares his yards, and never sees one yard's report under another", async ({ page, sim }) => {
   await sim.signIn(Role.wareBoss)
   await page.goto('/')
-  await expect(cardOf(page, '石岩砂石料场')).toBeVisible()
+  await expect(listItem(page, '石岩砂石料场')).toBeVisible()
   await page.getByRole('button', { name: '今天' }).click()
   await page.getByText('过去七天').click()
   await expect(page.getByRole('definition').first()).toHaveText('2')
@@ -127,5 +125,5 @@ test("the boss compares his yards, and never sees one yard's report under anothe
 
   await page.getByRole('tab', { name: '石岩砂石料场' }).click()
   await expect(page.getByText('工单数：5车')).toHaveCount(2)
-  expect(await sim.calls('/api/order/getProjectCountList')).toHaveLength(3)
+  await expect.poll(() => sim.calls('/api/order/getProjectCountList')).toHaveLength(3)
 })

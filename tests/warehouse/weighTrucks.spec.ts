@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test'
 import type { Ticket } from '../../sim/control'
 import { Role } from '../../src/utils/roles'
 import { goToWork, plateInForm, releaseTruck } from '../gate/steps'
+import { tap } from '../steps'
 import { expect, test } from '../support'
-import { chooseAll, holdBack, openStation, records, scanTruck, station, tap } from './atScale'
+import { chooseAll, holdBack, openStation, scanTruck, station } from './atScale'
 
 const scanTicket = (page: Page) => page.getByRole('button', { name: '扫描泥头工单' }).click()
 
@@ -36,8 +37,8 @@ test('a truck from a site is linked by its ticket, and weighed loaded and empty'
   await tap(page, '确认')
   await expect(page.getByText(`【${plate}】放行成功!`)).toBeVisible()
   await expect(page).toHaveURL(station)
-  const [first] = await records(sim, 'sgInOrder')
-  const [{ sn: ticket }] = await records(sim, '/api/inOrder/checkMuckOrderUsed')
+  const [first] = await sim.sent('sgInOrder')
+  const [{ sn: ticket }] = await sim.sent('/api/inOrder/checkMuckOrderUsed')
   expect(first).toMatchObject({ plateNumber: plate, weightLoad: 42.36, materialId: -1, muckOrderSn: ticket })
   await expect.poll(() => sim.calls('/native/yardOrder')).toHaveLength(1)
 
@@ -47,8 +48,8 @@ test('a truck from a site is linked by its ticket, and weighed loaded and empty'
   const prints = (await sim.calls('Print')).length
   await tap(page, '确认')
   await expect(page).toHaveURL(station)
-  expect(await records(sim, 'sgInSupplyInfo')).toMatchObject([{ sn: first.sn, weightEmpty: 14.26 }])
-  expect(await sim.calls('Print')).toHaveLength(prints)
+  await expect.poll(() => sim.sent('sgInSupplyInfo')).toMatchObject([{ sn: first.sn, weightEmpty: 14.26 }])
+  await expect.poll(() => sim.calls('Print')).toHaveLength(prints)
 
   await scanTruck(page, sim, plate)
   await scanTicket(page)
@@ -86,7 +87,7 @@ test('a ticket of another truck is refused, and a changed plate drops the link',
   await sim.set({ qrCode: '/g?info=1' })
   await scanTicket(page)
   await expect(link).toContainText('未扫描核验')
-  expect(await sim.calls('/api/car/carCountList')).toHaveLength(2)
+  await expect.poll(() => sim.calls('/api/car/carCountList')).toHaveLength(2)
 })
 
 test('a ticket that its site has not uploaded yet says so, also after a reload', async ({ page, sim }) => {
@@ -102,7 +103,7 @@ test('a ticket that its site has not uploaded yet says so, also after a reload',
   await expect(dialog).toBeHidden()
   await chooseAll(page, ...unweighed)
   await tap(page, '确认')
-  await expect.poll(() => records(sim, 'sgInOrder')).toMatchObject([{ muckOrderSn: '' }])
+  await expect.poll(() => sim.sent('sgInOrder')).toMatchObject([{ muckOrderSn: '' }])
 })
 
 test('a plate is scanned again at the station and on the form; a long one stays whole', async ({
@@ -131,7 +132,7 @@ test('a plate is scanned again at the station and on the form; a long one stays 
   await dialog.getByRole('button', { name: '确认' }).click()
   await expect(dialog).toBeHidden()
   await tap(page, '确认')
-  await expect.poll(() => records(sim, 'sgOutOrder')).toMatchObject([{ plateNumber: '粤B33333' }])
+  await expect.poll(() => sim.sent('sgOutOrder')).toMatchObject([{ plateNumber: '粤B33333' }])
 })
 
 test('a site order that is found late is not linked to the next truck', async ({ page, sim }) => {
@@ -148,7 +149,7 @@ test('a site order that is found late is not linked to the next truck', async ({
   await answer()
   await chooseAll(page, ...unweighed)
   await tap(page, '确认')
-  await expect.poll(() => records(sim, 'sgInOrder')).toMatchObject([{ muckOrderSn: '' }])
+  await expect.poll(() => sim.sent('sgInOrder')).toMatchObject([{ muckOrderSn: '' }])
 })
 
 test('without a network trucks are registered, each under its own number', async ({ page, sim }) => {
@@ -163,10 +164,12 @@ test('without a network trucks are registered, each under its own number', async
     await tap(page, '确认')
     await expect(page).toHaveURL(station)
   }
-  expect(await records(sim, 'sgOutOrder')).toMatchObject([
-    { sn: expect.stringMatching(/^CL/), volume: '12.5', workType: '1' },
-    { sn: expect.stringMatching(/^LXD0601/), plateNumber: '粤B22222' },
-  ])
+  await expect
+    .poll(() => sim.sent('sgOutOrder'))
+    .toMatchObject([
+      { sn: expect.stringMatching(/^CL/), volume: '12.5', workType: '1' },
+      { sn: expect.stringMatching(/^LXD0601/), plateNumber: '粤B22222' },
+    ])
   await expect.poll(() => sim.calls('Print')).toHaveLength(2)
   await scanTruck(page, sim, '粤B11111', '出料', '重量补充')
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
@@ -189,7 +192,7 @@ test('a slow phone, double taps and the history send no order twice', async ({ p
   await sim.set({ late: {} })
   await scanTruck(page, sim, '粤B22222')
   await expect
-    .poll(() => records(sim, 'speak'), { timeout: 15_000 })
+    .poll(() => sim.sent('speak'), { timeout: 15_000 })
     .toContainEqual({ speakContent: '粤B11111放行成功' })
   await expect(plateInForm(page)).toHaveText('粤B22222')
   await chooseAll(page, ...unweighed)
@@ -197,7 +200,7 @@ test('a slow phone, double taps and the history send no order twice', async ({ p
   await expect(page).toHaveURL(station)
   await page.goForward()
   await expect(page.getByRole('button', { name: '已放行' })).toBeDisabled()
-  const numbers = (await records(sim, 'sgInOrder')).map(({ sn }) => sn)
+  const numbers = (await sim.sent('sgInOrder')).map(({ sn }) => sn)
   expect([numbers.length, new Set(numbers).size]).toEqual([2, 2])
 })
 
@@ -217,9 +220,9 @@ test('an open order that is found late gets no weight of the next truck', async 
   await page.getByLabel('重车过磅').fill('40')
   await tap(page, '确认')
   await expect(page).toHaveURL(station)
-  expect(await records(sim, 'sgOutSupplyInfo')).toMatchObject([
-    { sn: expect.stringMatching(/^CL/), weightLoad: '40' },
-  ])
+  await expect
+    .poll(() => sim.sent('sgOutSupplyInfo'))
+    .toMatchObject([{ sn: expect.stringMatching(/^CL/), weightLoad: '40' }])
   expect(await sim.calls('sgInSupplyInfo')).toEqual([])
 })
 
@@ -232,7 +235,7 @@ test('two quick taps start one scan in the last direction; going off duty needs 
     document.querySelectorAll<HTMLElement>('[aria-label$="料扫描"]').forEach((one) => one.click()),
   )
   await expect(page.getByRole('dialog', { name: '出料车牌确认' })).toBeVisible()
-  expect(await sim.calls('ScanPlate')).toHaveLength(1)
+  await expect.poll(() => sim.calls('ScanPlate')).toHaveLength(1)
   await tap(page, '关闭')
 
   await sim.set({ network: 'off' })

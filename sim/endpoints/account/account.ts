@@ -28,7 +28,7 @@ serve({
 
 const done = () => new Reply({ response_code: 200 })
 
-/** The phone hears of it too. */
+/** Changes a person, and updates the phone's signed-in user too. */
 function change(world: World, person: Person | undefined, changed: Partial<Person>) {
   if (!person) return refuse('用户不存在')
   Object.assign(person, changed)

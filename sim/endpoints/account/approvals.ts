@@ -20,7 +20,7 @@ export const approvalsOf = perWorld(approvals)
 
 export const isOpen = ({ status }: { status?: Id }) => !sameId(status, 2) && !sameId(status, 3)
 
-/** Answers a request once; whoever comes later is told so. */
+/** Answers a request once; a second answer gets an error. */
 export function settle<Row extends { id: Id; status?: Id }>(
   rows: Row[],
   id: Id | undefined,

@@ -15,7 +15,7 @@ function placeOf(request: Partial<JoinApplication & ChangeRequest>) {
   return request.project_id_FK || place?.id || 0
 }
 
-/** The places of all that waits for a boss, by the kind of his badges. */
+/** The places of all requests that wait for a boss, by the kind of badge. */
 function waitingFor(
   world: World,
   { userId, roleId }: Sent<'/api/approval/getPendingCountNew'>,

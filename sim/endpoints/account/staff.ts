@@ -66,6 +66,7 @@ serve({
   },
   '/truckapi/truck/deletedDriverNew': (world, { driverId }) => removeStaff(world, driverId, Role.driver),
 
+  '/diggerapi/digger/addDriver': (world, fields) => addStaff(world, fields, Role.diggerDriver),
   '/diggerapi/digger/addDriverRole': (world, fields) => addStaff(world, fields, fields.type),
   '/diggerapi/digger/deletedDriver': (world, fields) =>
     removeStaff(world, userOf(fields), Role.diggerDriver, Role.diggerAdmin),

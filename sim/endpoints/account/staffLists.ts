@@ -28,7 +28,7 @@ export const sentHome = new WeakSet<Person>()
 /** The truck with which a driver has last gone to work. */
 export const takenTrucks = new WeakMap<Person, { plate: string }>()
 
-/** At first, the first two trucks are on the road. */
+/** In a new world, the first two trucks are on the road. */
 export function truckAtWork(world: World, driver: Person) {
   if (sentHome.has(driver)) return
   return takenTrucks.get(driver) ?? world.trucks.slice(0, 2).find((truck) => truck.driver.id === driver.id)

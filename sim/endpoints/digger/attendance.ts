@@ -1,9 +1,10 @@
 import { sameId } from '../../../src/utils/loose.ts'
 import { Role } from '../../../src/utils/roles.ts'
+import { total } from '../../amounts.ts'
 import { attendanceOf, hoursOf, openShift } from '../../data/excavators.ts'
 import { serve } from '../../server/serve.ts'
 import { groupBy } from '../find.ts'
-import { effectiveHours, shiftsOf, total } from './findShifts.ts'
+import { effectiveHours, shiftsOf } from './findShifts.ts'
 
 const dayOf = ({ start_time }: { start_time: string }) => start_time.slice(0, 10)
 

@@ -1,5 +1,7 @@
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
-import { excavatorsOf, timeText, type Shift } from '../../data/excavators.ts'
+import { total } from '../../amounts.ts'
+import { excavatorsOf, type Shift } from '../../data/excavators.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { isInPeriod } from '../find.ts'
 
@@ -29,8 +31,6 @@ export const loadingsOf = (world: World, shifts: Shift[], { deleted = false } = 
     ({ status, attendanceId }) =>
       is(status, -1) === deleted && shifts.some(({ id }) => sameId(id, attendanceId)),
   )
-
-export const total = (numbers: number[]) => Number(numbers.reduce((sum, one) => sum + one, 0).toFixed(2))
 
 /** Only what the boss has approved is effective. */
 export const effectiveHours = (shifts: Shift[]) =>

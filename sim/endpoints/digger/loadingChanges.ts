@@ -1,10 +1,11 @@
 import type { LoadingValues } from '@/api/endpoints/digMachine'
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
 import { carTypesOf } from '../../data/diggerSettings.ts'
-import { excavatorsOf, timeText, type Loading } from '../../data/excavators.ts'
+import { excavatorsOf, type Loading } from '../../data/excavators.ts'
 import { contactOf, type Person } from '../../data/people.ts'
 import { refuse, Reply } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 export function loadingOf(world: World, id?: Id) {

@@ -1,7 +1,9 @@
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
+import { totalOf } from '../../amounts.ts'
 import { attendanceOf, excavatorsOf, validLoadings, type Loading } from '../../data/excavators.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { isWithin } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { groupBy } from '../find.ts'
 import { relink } from '../site/loadings.ts'
@@ -10,9 +12,6 @@ import { effectiveHours, shiftsOf, type ShiftFilter } from './findShifts.ts'
 const dayOf = ({ create_time }: Loading) => create_time.slice(0, 10)
 const isDeleted = ({ status }: Loading) => is(status, -1)
 const listed = (loading: Loading) => ({ ...loading, img_url: loading.img_url?.split(',') ?? [] })
-
-/** The ends are days or minutes. */
-const isWithin = (time: string, first = '', last = '9') => time >= first && time.slice(0, last.length) <= last
 
 const belongsTo =
   ({ diggerId, projectId }: { diggerId?: Id; projectId?: Id }) =>
@@ -34,10 +33,7 @@ export function shiftsByDay(world: World, filter: ShiftFilter) {
   }))
   const days = Object.entries(groupBy(shifts, ({ start_time }) => start_time.slice(0, 10)))
   return Object.fromEntries(
-    days.map(([day, list]) => [
-      day,
-      { orderCount: list.reduce((sum, one) => sum + one.orderCount, 0), list },
-    ]),
+    days.map(([day, list]) => [day, { orderCount: totalOf(list, 'orderCount'), list }]),
   )
 }
 
@@ -47,6 +43,10 @@ const marks = (world: World, whose: { diggerId?: Id; projectId?: Id }) =>
 serve({
   '/diggerapi/digger/diggerDateTag': marks,
   '/diggerapi/digger/diggerDateTagNew': marks,
+  '/api/digger/calendarOrderCount': marks,
+  '/diggerapi/digger/getAttendanceByShift': (world, { startTime, endTime, ...filter }) =>
+    shiftsByDay(world, { ...filter, startDate: startTime, endDate: endTime }),
+  '/api/report/getDiggerStatisticsByDate': (world, filter) => ({ list: shiftsByDay(world, filter) }),
   '/diggerapi/digger/orderLoadingList'(world, fields) {
     const [nowData, queryDate] = loadingDays(world, fields).filter((day) =>
       isWithin(day, '', fields.startTime),
@@ -103,6 +103,8 @@ serve({
       }))
     return pageOf(releases, { page })
   },
+  '/diggerapi/digger/getNewOrderMess': (world, { projectId, id = 0 }) =>
+    world.orders.filter((order) => sameId(order.project_id_FK, projectId) && Number(order.id) > Number(id)),
   '/diggerapi/digger/orderRelatedLoading'(world, { orderId, loadingId }) {
     const order = world.orders.find(({ id }) => sameId(id, orderId))
     const loading = validLoadings(world).find(({ id }) => sameId(id, loadingId))

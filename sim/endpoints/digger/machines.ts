@@ -1,11 +1,11 @@
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
 import { sameId, type Id } from '../../../src/utils/loose.ts'
+import { total } from '../../amounts.ts'
 import {
   BOSS_ID,
   excavatorsOf,
   hoursOf,
   openShift,
-  timeText,
   validLoadings,
   type Excavator,
   type Shift,
@@ -13,6 +13,7 @@ import {
 import type { Site } from '../../data/sites.ts'
 import { pageOf } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 const placeOf = ({ title, lat, lng }: Site) => ({ title, lat, lng })
@@ -37,7 +38,7 @@ function assignmentOf(world: World, { id, number, site, lastSite }: Excavator): 
 }
 
 const isToday = (time: string) => time.startsWith(timeText().slice(0, 10))
-const hoursIn = (shifts: Shift[]) => Number(shifts.reduce((sum, shift) => sum + hoursOf(shift), 0).toFixed(2))
+const hoursIn = (shifts: Shift[]) => total(shifts.map(hoursOf))
 
 export function statisticsOf(world: World, machineId: Id) {
   const loadings = validLoadings(world).filter(({ digger_related }) => sameId(digger_related?.id, machineId))

@@ -6,7 +6,7 @@ import type { World } from '../../world.ts'
 
 function record(world: World, sent: HeldLoading) {
   const { loadings } = excavatorsOf(world)
-  // The phone may send a loading again.
+  // The phone may send a loading twice: keep only one.
   if (!loadings.some(({ digger_loading_number }) => digger_loading_number === sent.loading_sn))
     loadings.unshift(loadingFrom(world, sent))
 }

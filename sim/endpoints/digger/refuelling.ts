@@ -3,11 +3,12 @@ import type { Declaration } from '@/api/endpoints/digMachine'
 import { sameId } from '../../../src/utils/loose.ts'
 import { Role } from '../../../src/utils/roles.ts'
 import { companiesOf } from '../../data/diggerSettings.ts'
-import { excavatorOf, timeText } from '../../data/excavators.ts'
+import { excavatorOf } from '../../data/excavators.ts'
 import { contactOf } from '../../data/people.ts'
 import { newId } from '../../data/sites.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld } from '../../world.ts'
 
 /** One a day, the newest first. */

@@ -2,18 +2,12 @@ import dayjs from 'dayjs'
 import type { DiggerMachine } from '@/api/endpoints/diggerBoss'
 import { is, isOn, sameId, type Id } from '../../../src/utils/loose.ts'
 import { camelToSnake } from '../../../src/utils/text.ts'
-import {
-  BOSS_ID,
-  excavatorOf,
-  excavatorsOf,
-  openShift,
-  timeText,
-  type Excavator,
-} from '../../data/excavators.ts'
+import { BOSS_ID, excavatorOf, excavatorsOf, openShift, type Excavator } from '../../data/excavators.ts'
 import { newId } from '../../data/sites.ts'
 import { bindTime, devices, liveRecordOf, workDaysOf } from '../../data/telematics.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 import { statisticsOf } from './machines.ts'
 

@@ -1,18 +1,12 @@
 import type { StageEntry } from '@/api/endpoints/digMachine'
 import { sameId, type Id } from '../../../src/utils/loose.ts'
-import {
-  attendanceOf,
-  excavatorOf,
-  excavatorsOf,
-  openShift,
-  shiftOf,
-  timeText,
-} from '../../data/excavators.ts'
+import { attendanceOf, excavatorOf, excavatorsOf, openShift, shiftOf } from '../../data/excavators.ts'
 import { newId } from '../../data/sites.ts'
 import { workItemsOf } from '../../data/diggerSettings.ts'
 import { hoursFrom } from '../../data/workRecords.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 function openAttendance(world: World, whose: { userId?: Id; diggerId?: Id }) {

@@ -1,16 +1,10 @@
 import { sameId, type Id } from '../../../src/utils/loose.ts'
-import {
-  excavatorsOf,
-  hoursOf,
-  openShift,
-  timeText,
-  validLoadings,
-  type Loading,
-} from '../../data/excavators.ts'
+import { excavatorsOf, hoursOf, openShift, validLoadings, type Loading } from '../../data/excavators.ts'
 import { placeOf } from '../../data/telematics.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { groupBy } from '../find.ts'
+import { groupBy, isInPeriod } from '../find.ts'
 import { effectiveHours, loadingsOf, shiftsOf } from './findShifts.ts'
 
 const machineOf = ({ digger_related }: Loading) => digger_related?.number ?? ''
@@ -84,6 +78,15 @@ serve({
     }
     const project = new Set(shifts.map(({ site }) => site?.id)).size
     return { project, driver: driverCount, digger: diggerCount, loading: orderCount }
+  },
+
+  '/api/report/getDiggerStatistics'(world, { projectId, ...days }) {
+    const loadings = loadedAt(world, projectId).filter(({ create_time }) => isInPeriod(create_time, days))
+    const diggerList = groupsOf(loadings, machineOf).map(([name, own]) => ({
+      digger_info: { name },
+      total: own.length,
+    }))
+    return { diggerTotal: diggerList.length, orderTotal: loadings.length, diggerList }
   },
 
   '/diggerapi/digger/orderLoadingImgList'(world, { projectId, startTime }) {

@@ -1,11 +1,10 @@
 import { sameId, type Id } from '../../../src/utils/loose.ts'
+import { total } from '../../amounts.ts'
 import { attendanceOf, excavatorOf, excavatorsOf, hoursOf, validLoadings } from '../../data/excavators.ts'
 import { serve } from '../../server/serve.ts'
+import { isWithin } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { effectiveHours, total } from './findShifts.ts'
-
-/** The ends may be days, minutes or seconds. */
-const isWithin = (time: string, first = '', last = '') => time >= first && time.slice(0, last.length) <= last
+import { effectiveHours } from './findShifts.ts'
 
 const shiftsBegun = (world: World, userId: Id, first?: string, last?: string) =>
   excavatorsOf(world).shifts.filter(

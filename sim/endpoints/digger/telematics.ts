@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { excavatorOf, excavatorsOf, timeText, type Excavator } from '../../data/excavators.ts'
+import { excavatorOf, excavatorsOf, type Excavator } from '../../data/excavators.ts'
 import {
   devices,
   fuelLevels,
@@ -12,6 +12,7 @@ import {
 } from '../../data/telematics.ts'
 import { pageOf } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 /** An answer about a terminal's day; an unknown terminal has no records. */

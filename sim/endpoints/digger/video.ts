@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
 import type { RecordedFile } from '@/api/endpoints/digMachine'
 import { is, sameId } from '../../../src/utils/loose.ts'
-import { excavatorOf, timeText, validLoadings } from '../../data/excavators.ts'
+import { excavatorOf, validLoadings } from '../../data/excavators.ts'
 import { devices, machineWith, segmentsOf } from '../../data/telematics.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 /** The length of the clip that stands for every file, in seconds. */

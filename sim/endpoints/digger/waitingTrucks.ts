@@ -1,16 +1,17 @@
 import dayjs from 'dayjs'
 import type { LoadedTruck, WaitingTruck } from '@/api/endpoints/digMachine'
 import { sameId, type Id } from '../../../src/utils/loose.ts'
-import { excavatorOf, excavatorsOf, openShift, timeText, validLoadings } from '../../data/excavators.ts'
+import { excavatorOf, excavatorsOf, openShift, validLoadings } from '../../data/excavators.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse, Reply } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { minutesAgo, timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 
 const waitingOf = perWorld((world) => {
   const trucks = world.trucks.slice(0, 4).map(({ plate }, i): WaitingTruck => ({
     plateNumber: plate,
-    createTime: timeText(dayjs().subtract(12 - 3 * i, 'minute')),
+    createTime: timeText(minutesAgo(12 - 3 * i)),
     inImg: `entry/waiting/${i}.png`,
     diggerOrderSn: `DZ${newId()}`,
   }))

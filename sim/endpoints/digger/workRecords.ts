@@ -9,7 +9,6 @@ import {
   excavatorOf,
   excavatorsOf,
   shiftOf,
-  timeText,
   validLoadings,
   type Shift,
 } from '../../data/excavators.ts'
@@ -18,6 +17,7 @@ import { newId } from '../../data/sites.ts'
 import { devices } from '../../data/telematics.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 
 const itemOf = (world: World, id?: Id) => workItemsOf(world).find((item) => sameId(item.id, id))

@@ -1,5 +1,6 @@
 import type { DumpingCounts } from '@/api/endpoints/driver'
-import { is, sameId, toNumber } from '../../../src/utils/loose.ts'
+import { is, sameId } from '../../../src/utils/loose.ts'
+import { totalOf } from '../../amounts.ts'
 import { extraTripsOf } from '../../data/fleet.ts'
 import type { ReleasedOrder } from '../../data/orders.ts'
 import { contactOf } from '../../data/people.ts'
@@ -15,7 +16,7 @@ function dumpingCounts(orders: ReleasedOrder[]) {
     counts[place] = Object.entries(groupBy(own, (order) => order.mucktype)).map(([mucktype, loads]) => ({
       mucktype,
       total: loads.length,
-      price: loads.reduce((sum, { price }) => sum + toNumber(price, 0), 0),
+      price: totalOf(loads, 'price'),
     }))
   return counts
 }

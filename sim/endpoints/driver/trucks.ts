@@ -7,6 +7,7 @@ import { carGroupsOf, fleetPlates } from '../../data/fleet.ts'
 import { contactOf, type Person } from '../../data/people.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 import { approvalsOf } from '../account/approvals.ts'
 import { isInPeriod, ordersOf } from '../find.ts'
@@ -14,7 +15,7 @@ import { isInPeriod, ordersOf } from '../find.ts'
 const bind = (userId: Id, plate: string, daysAgo = 0) => ({
   userId,
   plate,
-  update_time: dayjs().subtract(daysAgo, 'day').format('YYYY-MM-DD HH:mm:ss'),
+  update_time: timeText(dayjs().subtract(daysAgo, 'day')),
 })
 
 /** Each driver has his usual truck; the first one has three more, the last of them without a fleet. */

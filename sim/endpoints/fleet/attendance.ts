@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { AttendanceMonth } from '@/api/endpoints/carBoss'
 import { sameId } from '../../../src/utils/loose.ts'
 import { Role } from '../../../src/utils/roles.ts'
+import { totalOf } from '../../amounts.ts'
 import { clockInsOf, driversOf, type ClockIn } from '../../data/attendance.ts'
 import { serve } from '../../server/serve.ts'
 
@@ -20,7 +21,7 @@ serve({
           driver_user_id_FK: driver.id,
           digger_user_role_id: Role.driver,
           days: new Set(inRange.map(dayOf)).size,
-          hours: inRange.reduce((sum, { hours }) => sum + Number(hours), 0).toFixed(2),
+          hours: totalOf(inRange, 'hours').toFixed(2),
           is_working: running ? 1 : 0,
           working_project_title: running ? world.sites[0].title : '',
           workHistory: { begin_working_time: running?.begin_working_time },

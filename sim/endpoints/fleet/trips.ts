@@ -50,6 +50,8 @@ serve({
     const own = withPlates(orders, [car_plate_number])
     return { list: tripsByPlate(own), total: own.length }
   },
+  '/api/carteam/driverStatistic': (world, fields) =>
+    tally(fleetOrders(world, fields), (order) => order.driver_name),
   '/api/carteam/groupByCarGroup': (world, fields) => {
     const orders = fleetOrders(world, fields)
     const groups = carGroupsOf(world).map(({ id, car_group_name, plates }) => {

@@ -1,10 +1,10 @@
 import { sameId } from '../../../src/utils/loose.ts'
 import { isRole, Role } from '../../../src/utils/roles.ts'
-import { hoursAgo } from '../../data/approvals.ts'
 import { hailingOf, type Link } from '../../data/hailing.ts'
 import { newId } from '../../data/sites.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve, type Sent } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { agreedLinks, bossCounts, contactWith, taskOf } from './find.ts'
 
@@ -54,7 +54,7 @@ function apply(
     from,
     status: 2,
     plates,
-    create_time: hoursAgo(0),
+    create_time: timeText(),
   })
 }
 
@@ -65,7 +65,7 @@ serve({
   '/truckapi/project/carbossstatus': (world, { id, type }) => {
     const link = hailingOf(world).links.find((one) => sameId(one.id, id))
     if (!link) return refuse('申请不存在')
-    Object.assign(link, { status: type, update_time: hoursAgo(0) })
+    Object.assign(link, { status: type, update_time: timeText() })
   },
   '/truckapi/project/getcarbossorder': (world, { taskSn }) =>
     agreedLinks(world, taskOf(world, taskSn)).map((link) => ({

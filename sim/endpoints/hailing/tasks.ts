@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
 import { sameId } from '../../../src/utils/loose.ts'
 import { isRole, Role } from '../../../src/utils/roles.ts'
-import { hoursAgo } from '../../data/approvals.ts'
 import { hailingOf, type Task } from '../../data/hailing.ts'
 import type { Person } from '../../data/people.ts'
 import { newId } from '../../data/sites.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve, type Sent } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { siteOf } from '../find.ts'
 import { agreedLinks, contactWith, taskOf } from './find.ts'
@@ -46,7 +46,7 @@ function save(world: World, fields: Sent<'/truckapi/project/ordersave'>) {
     title,
     task_status: 2,
     project_id_FK: fields.projectId,
-    create_time: hoursAgo(0),
+    create_time: timeText(),
     start_time: fields.startTime,
     public: Number(fields.public),
     readers: [],

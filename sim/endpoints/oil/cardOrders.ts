@@ -1,12 +1,13 @@
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
+import { rounded, totalOf } from '../../amounts.ts'
 import { cardOrders } from '../../data/cardOrders.ts'
-import { hoursAgo } from '../../data/fuel.ts'
 import { contactOf } from '../../data/people.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 import { loadingOf } from '../digger/loadingChanges.ts'
-import { dayCounts, sumOf, within } from './days.ts'
+import { dayCounts, within } from './days.ts'
 import { stationOf } from './world.ts'
 
 const allOf = perWorld(cardOrders)
@@ -32,11 +33,11 @@ serve({
     const all = cardOrdersOf(world, oilId).filter(({ status }) => is(status, 1))
     const asked = within(all, period)
     return {
-      volumeDateCount: sumOf(asked, 'volume'),
+      volumeDateCount: totalOf(asked, 'volume'),
       orderDateCount: asked.length,
-      priceDateCount: sumOf(asked, 'price'),
-      volumeCount: sumOf(all, 'volume'),
-      price: sumOf(all, 'price'),
+      priceDateCount: totalOf(asked, 'price'),
+      volumeCount: totalOf(all, 'volume'),
+      price: totalOf(all, 'price'),
       stock: stationOf(world, oilId).tanks[0].balance,
     }
   },
@@ -51,7 +52,7 @@ serve({
   '/oilapi/oilorder/updateCardOrder': (world, { id, img }, user) => {
     const order = Object.assign(pendingOrder(world, id), { status: 1, img, manager: user && contactOf(user) })
     const [tank] = stationOf(world, order.oilId).tanks
-    tank.balance = Number((tank.balance - Number(order.volume)).toFixed(2))
+    tank.balance = rounded(tank.balance - Number(order.volume))
   },
   '/oilapi/oilorder/refund': (world, { id, status }) => void (pendingOrder(world, id).status = status),
   '/oilapi/oilorder/addCheckPlate': (world, { carPlate }) => {
@@ -61,7 +62,7 @@ serve({
     const order = is(type, 3) ? loadingOf(world, orderId) : orderOf(world, orderId)
     ;(order.print_history ??= []).unshift({
       user: user && contactOf(user),
-      create_time: hoursAgo(0),
+      create_time: timeText(),
     })
   },
 })

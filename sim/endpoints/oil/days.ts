@@ -1,4 +1,3 @@
-import { toNumber, type Id } from '../../../src/utils/loose.ts'
 import { groupBy, isInPeriod, type Filter } from '../find.ts'
 
 type Dated = { create_time?: string }
@@ -11,6 +10,3 @@ export const dayCounts = (rows: Dated[], period: Filter) =>
   Object.entries(groupBy(within(rows, period), ({ create_time }) => create_time?.slice(0, 10))).map(
     ([date, ofDay]) => ({ date, orderAmount: ofDay.length }),
   )
-
-export const sumOf = <Field extends string>(rows: Partial<Record<Field, Id>>[], field: Field) =>
-  Number(rows.reduce((sum, row) => sum + toNumber(row[field], 0), 0).toFixed(2))

@@ -1,7 +1,8 @@
 import { is, sameId, toNumber } from '../../../src/utils/loose.ts'
+import { totalOf } from '../../amounts.ts'
 import { pageOf } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
-import { dayCounts, sumOf, within } from './days.ts'
+import { dayCounts, within } from './days.ts'
 import { fuelOrdersOf, stationOf } from './world.ts'
 
 serve({
@@ -12,14 +13,14 @@ serve({
     const [fuel, urea] = stationOf(world, oilproject_id_FK).tanks
     return {
       ...pageOf(ofTab, paging),
-      today_oil_count: sumOf(asked, 'oil_amount'),
+      today_oil_count: totalOf(asked, 'oil_amount'),
       oilCarCount: asked.filter(({ oil_amount }) => toNumber(oil_amount, 0)).length,
       oil_stock: fuel.balance,
-      all_oil_count: sumOf(all, 'oil_amount'),
-      today_urea_count: sumOf(asked, 'urea_amount'),
+      all_oil_count: totalOf(all, 'oil_amount'),
+      today_urea_count: totalOf(asked, 'urea_amount'),
       ureaCarCount: asked.filter(({ urea_amount }) => toNumber(urea_amount, 0)).length,
       urea_stock: urea.balance,
-      all_urea_count: sumOf(all, 'urea_amount'),
+      all_urea_count: totalOf(all, 'urea_amount'),
     }
   },
   '/oilapi/Oilorder/cancelList': (world, { OilProjectId }) =>

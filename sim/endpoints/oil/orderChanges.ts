@@ -2,11 +2,11 @@ import type { Contact } from '@/api/endpoints/common'
 import type { FuelOrder, FuelOrderValues } from '@/api/endpoints/oil'
 import { is, sameId, toNumber, type Id } from '../../../src/utils/loose.ts'
 import { isRole, Role } from '../../../src/utils/roles.ts'
-import { hoursAgo } from '../../data/fuel.ts'
 import { contactOf, type Person } from '../../data/people.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve, type Sent } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { approvalsOf, isOpen, settle } from '../account/approvals.ts'
 import { bookStock, fuelOf, fuelOrderOf, stationOf } from './world.ts'
@@ -39,7 +39,7 @@ function rebook(world: World, order: FuelOrder, left: FuelOrderValues, in_type: 
 function change(world: World, order: FuelOrder, update: FuelOrderValues, operator?: Contact) {
   rebook(world, order, { ...order, ...update }, 1)
   const content = { before: valuesOf(order), update: { ...update } }
-  const entry = { operation_type: 3, operator, operation_time: hoursAgo(0), content }
+  const entry = { operation_type: 3, operator, operation_time: timeText(), content }
   Object.assign(order, update, { operate_related: [entry, ...(order.operate_related ?? [])] })
 }
 
@@ -57,7 +57,7 @@ function askBoss(world: World, order: FuelOrder, wish: FuelOrderValues, user: Pe
     status: 0,
     user: contactOf(user),
     auditor: contactOf(world.people.find(({ id }) => id === boss)!),
-    create_time: hoursAgo(0),
+    create_time: timeText(),
     info: { before, after: { ...before, ...wish } },
   })
 }
@@ -88,7 +88,7 @@ serve({
   '/oilapi/Oilorder/cancel': (world, { id, roleId, cancelRemark: cancel_remark }, user) => {
     const order = liveOrder(world, id)
     if (isRole(roleId ?? 0, Role.oilAdmin)) {
-      askBoss(world, order, { cancel_remark, delete_time: hoursAgo(0) }, user!)
+      askBoss(world, order, { cancel_remark, delete_time: timeText() }, user!)
       Object.assign(order, { status: 2, cancel_remark })
       return 0
     }

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import { is, sameId, toNumber, type Id } from '../../../src/utils/loose.ts'
-import { hoursAgo, type Station } from '../../data/fuel.ts'
+import { type Station } from '../../data/fuel.ts'
 import { newId } from '../../data/sites.ts'
 import { serve, type Sent } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { bookOrder, fuelOf, fuelOrderOf, stationOf } from './world.ts'
 
@@ -28,7 +29,7 @@ function create(world: World, { userId, ...fields }: Sent<'/oilapi/Oilorder/crea
   if (resent) return { id: resent.id }
 
   const order_sn = `JY${dayjs().format('YYMMDD')}${2001 + orders.length}`
-  const order = { ...fields, id: newId(), order_sn, status: 1, create_time: hoursAgo(0) }
+  const order = { ...fields, id: newId(), order_sn, status: 1, create_time: timeText() }
   orders.unshift(order)
   bookOrder(station, order)
   keepPrice(station, 1, order.oil_price)

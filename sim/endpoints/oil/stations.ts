@@ -3,10 +3,11 @@ import type { FuelStation, OilStationRow, StationFields } from '@/api/endpoints/
 import { is, isOn, sameId, type Id } from '../../../src/utils/loose.ts'
 import { isRole, Role } from '../../../src/utils/roles.ts'
 import { changeRequest } from '../../data/approvals.ts'
-import { hoursAgo, newStation, type Station } from '../../data/fuel.ts'
+import { newStation, type Station } from '../../data/fuel.ts'
 import { contactOf } from '../../data/people.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { approvalsOf, decideChange } from '../account/approvals.ts'
 import { companiesOf } from '../account/companies.ts'
@@ -108,7 +109,7 @@ serve({
 
   '/oilapi/OilProject/managerGoToWork': (world, { userId, projectId }) => {
     const { onDuty } = stationOf(world, projectId)
-    if (!onDuty.has(Number(userId))) onDuty.set(Number(userId), hoursAgo(0))
+    if (!onDuty.has(Number(userId))) onDuty.set(Number(userId), timeText())
   },
   '/oilapi/OilProject/managerGoOffWork': (world, { userId, projectId }) => {
     stationOf(world, projectId).onDuty.delete(Number(userId))

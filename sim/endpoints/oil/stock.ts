@@ -5,7 +5,7 @@ import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
 import { dayCounts, within } from './days.ts'
-import { bookStock, stationOf } from './world.ts'
+import { bookStock, fuelOf, stationOf } from './world.ts'
 
 const OUT = 1
 const IN = 2
@@ -56,6 +56,17 @@ serve({
     const station = stationOf(world, oilproject_id_FK)
     bookByHand(station, material_type, Number(stock_cost) * (is(change_type, OUT) ? -1 : 1), remarks)
     return { ...balancesOf(station), stock_balance: station.tanks[0].balance }
+  },
+  '/oilapi/OilStock/delete': (world, { id }) => {
+    const isIt = (record: { id: number }) => sameId(record.id, id)
+    const station = fuelOf(world).stations.find(({ stock }) => stock.some(isIt))
+    if (!station) return refuse('记录不存在')
+    const [{ material_type, change_type, stock_cost }] = station.stock.splice(
+      station.stock.findIndex(isIt),
+      1,
+    )
+    station.tanks[Number(material_type)].balance += Number(stock_cost) * (is(change_type, OUT) ? 1 : -1)
+    return { ...balancesOf(station), stock_number: station.tanks[0].balance }
   },
   '/oilapi/OilCount/calendarStockCount': marks,
 

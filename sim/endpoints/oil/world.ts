@@ -1,38 +1,35 @@
 import type { FuelOrder, OilStockRecord } from '@/api/endpoints/oil'
 import { is, sameId, toNumber, type Id } from '../../../src/utils/loose.ts'
-import { hoursAgo, pastOrders, stations, type Station } from '../../data/fuel.ts'
+import { rounded } from '../../amounts.ts'
+import { pastOrders, stations, type Station } from '../../data/fuel.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
+import { hoursAgo, timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
-
-const cents = (amount: number) => Number(amount.toFixed(2))
 
 /** Changes a tank and writes its record: an amount below 0 goes out, and 0 books nothing. */
 export function bookStock(station: Station, material: Id, amount: number, more: OilStockRecord = {}) {
   if (!amount) return
   const tank = station.tanks[Number(material)]
-  tank.balance = cents(tank.balance + amount)
-  if (amount > 0 && !more.oilorder_id_FK) tank.totalIn = cents(tank.totalIn + amount)
+  tank.balance = rounded(tank.balance + amount)
+  if (amount > 0 && !more.oilorder_id_FK) tank.totalIn = rounded(tank.totalIn + amount)
   station.stock.unshift({
     material_type: Number(material),
     change_type: amount < 0 ? 1 : 2,
-    stock_cost: cents(Math.abs(amount)),
+    stock_cost: rounded(Math.abs(amount)),
     stock_balance: tank.balance,
     in_type: 0,
     out_type: amount < 0 ? 1 : '',
     oilorder_id_FK: 0,
     remarks: '',
-    create_time: hoursAgo(0),
+    create_time: timeText(),
     ...more,
     id: newId(),
   })
 }
 
 /** Takes out of the tanks what an order has used. */
-export function bookOrder(
-  station: Station,
-  { id, out_type, create_time = hoursAgo(0), ...order }: FuelOrder,
-) {
+export function bookOrder(station: Station, { id, out_type, create_time = timeText(), ...order }: FuelOrder) {
   for (const [material, amount] of [order.oil_amount, order.urea_amount].entries())
     bookStock(station, material, -toNumber(amount, 0), { oilorder_id_FK: id, out_type, create_time })
 }
@@ -57,7 +54,7 @@ export function stationOf(world: World, id?: Id) {
   return station
 }
 
-/** Also a deleted one. */
+/** Finds deleted orders too. */
 export function fuelOrderOf(world: World, id?: Id) {
   const order = fuelOf(world).orders.find((one) => sameId(one.id, id))
   if (!order) throw refuse('工单不存在')

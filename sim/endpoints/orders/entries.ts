@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import type { SiteInOrder } from '@/api/endpoints/project'
 import { sameId } from '../../../src/utils/loose.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { entriesOf, groupBy, type Filter } from '../find.ts'
 
@@ -43,7 +43,7 @@ serve({
   '/api/inOrder/dealOrder': (world, { id, status, remark }, user) => {
     const entry = world.entries.find((one) => sameId(one.id, id))
     if (!entry) return refuse('进场单不存在')
-    const create_time = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    const create_time = timeText()
     const step = {
       type: status === -1 ? 1 : 2,
       remark,

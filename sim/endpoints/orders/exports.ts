@@ -3,6 +3,7 @@ import { sameId } from '../../../src/utils/loose.ts'
 import { newId } from '../../data/sites.ts'
 import { pageOf } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld } from '../../world.ts'
 import { siteOf } from '../find.ts'
 
@@ -16,7 +17,7 @@ const exportsOf = perWorld((world) =>
       file: `web/exportExcel/${made.format('YYYYMMDD')}/${title}数据记录.xlsx`,
       user: { username: '陈建国' } as { username?: string },
       project: { id, title },
-      create_time: made.format('YYYY-MM-DD HH:mm:ss'),
+      create_time: timeText(made),
     }
   }),
 )

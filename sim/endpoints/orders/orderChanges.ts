@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { isOn, sameId, type Id } from '../../../src/utils/loose.ts'
 import { camelToSnake } from '../../../src/utils/text.ts'
 import { changeOrder, type Changes } from '../../data/orderChange.ts'
@@ -7,11 +6,10 @@ import type { ReleasedOrder } from '../../data/orders.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { siteOf } from '../find.ts'
 import { relink } from '../site/loadings.ts'
-
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export function orderOf(world: World, id: Id | undefined) {
   const order = world.orders.find((one) => sameId(one.id, id))
@@ -21,7 +19,12 @@ export function orderOf(world: World, id: Id | undefined) {
 
 /** Notes who did what to an order, newest first. */
 export function note(order: ReleasedOrder, operation_type: number, user?: Person, more: object = {}) {
-  const operation = { operation_type, operator: { username: user?.username }, operation_time: now(), ...more }
+  const operation = {
+    operation_type,
+    operator: { username: user?.username },
+    operation_time: timeText(),
+    ...more,
+  }
   order.operate_related = [operation, ...(order.operate_related ?? [])]
 }
 
@@ -93,7 +96,7 @@ function ask(world: World, { orderId, remark, type = 0, carCompanyId, after }: W
     type,
     status: 0,
     user: { username: user?.username, mobile: user?.mobile },
-    create_time: now(),
+    create_time: timeText(),
     info: { remark },
     order: { order_sn, project_title, abnormal_remark, status },
     after: after && { ...after, carCompanyId },

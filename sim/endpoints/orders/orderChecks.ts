@@ -5,11 +5,12 @@ import type { ReleasedOrder } from '../../data/orders.ts'
 import { newId } from '../../data/sites.ts'
 import { pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 
 const [PREPARED, RUNNING, FINISHED] = [0, 1, 2]
 
-/** A check is over at the third question, or when this time has passed without it. */
+/** A check finishes at the third poll, or after this many milliseconds. */
 const LONGEST = 15000
 
 function newTask(order: ReleasedOrder, outcome: number, status = PREPARED, start?: Dayjs) {
@@ -17,7 +18,7 @@ function newTask(order: ReleasedOrder, outcome: number, status = PREPARED, start
 }
 type Task = ReturnType<typeof newTask>
 
-/** Newest first. An order that begins as checked has been so twelve times. */
+/** Newest first. An order that is seeded as checked has twelve checks. */
 const tasksOf = perWorld((world) =>
   world.orders
     .filter((order) => order.order_check_ai)
@@ -74,7 +75,7 @@ serve({
       .map(({ id, start, types }) => ({
         task_id: id,
         task_detail_id: `${id}01`,
-        check_start_time: start?.format('YYYY-MM-DD HH:mm:ss'),
+        check_start_time: start && timeText(start),
         err_count: types.length,
       }))
     return pageOf(records, paging)

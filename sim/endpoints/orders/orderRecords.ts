@@ -1,10 +1,10 @@
-import dayjs from 'dayjs'
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
 import type { ReleasedOrder } from '../../data/orders.ts'
 import { unfinishedOrders } from '../../data/orderStories.ts'
 import { placePosition } from '../../data/tracks.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 import { isAbnormal, ordersOf, type Filter } from '../find.ts'
 
@@ -76,7 +76,7 @@ serve({
     const [order] = bySn(world, orderSn)
     if (!order) return refuse('工单不存在')
     if (order.order_unloading) return refuse('该工单已卸土')
-    const create_time = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    const create_time = timeText()
     order.order_unloading = { create_time, driver_user: { username: user?.username } }
     order.driverReport = { create_time, nickname: user?.username, addr, lat, lng, img, is_out_range: 0 }
   },

@@ -4,11 +4,10 @@ import type { HandedOver } from '../../data/handedOver.ts'
 import { enteredOrder } from '../../data/orders.ts'
 import { Reply, pageOf, refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { openEntry, ordersOf, siteOf, truckOf } from '../find.ts'
 import { note, orderOf } from './orderChanges.ts'
-
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 /** Plates with the most characters in common with the one that was read. */
 function similarPlates(world: World, plate: string) {
@@ -19,7 +18,7 @@ function similarPlates(world: World, plate: string) {
 serve({
   '/api/order/sn': (_world, { projectId }) => `${dayjs().format('YYMMDDHHmmssSSS')}${projectId}`,
   '/api/order/latestTime': (world, { projectId, plateNumber }) => ({
-    serverTime: now(),
+    serverTime: timeText(),
     time: ordersOf(world, { projectId, plateNumber })[0]?.finish_time,
   }),
   '/api/order/carInOutStatus': (world, fields) => openEntry(world, fields) ?? refuse('车辆未进场', -3),

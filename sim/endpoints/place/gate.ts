@@ -113,7 +113,7 @@ serve({
 })
 
 serveNativeApp({
-  /** What the next driver holds out at the dumping site where the user works: a soil ticket, or his site's. */
+  /** The ticket that the next driver shows at the user's dumping site: a soil ticket, or his site's. */
   '/native/ticketAtGate': (world, { isSoilTicket }: { isSoilTicket: boolean }) => {
     const site = dumpingSiteOf(world, world.onDuty.get(Number(world.phone.user?.id)))
     if (isSoilTicket) return nextSoilTicket(site)?.serial_number

@@ -1,7 +1,8 @@
 import { is, sameId } from '../../../src/utils/loose.ts'
-import { addBatch, ownSoilType, timeText } from '../../data/dumpingSites.ts'
+import { addBatch, ownSoilType } from '../../data/dumpingSites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import { batchOf, batchRow, dumpingSiteOf, dumpingSitesOf, ticketRow } from './world.ts'
 
 const isUnused = ({ status }: { status?: number | string }) => is(status, 1)

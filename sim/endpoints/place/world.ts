@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
 import type { PlaceOrder, SoilTicket, SoilTicketBatch, UnloadingArea } from '@/api/endpoints/place'
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
-import { dumpingSites, timeText, type Batch, type DumpingSite } from '../../data/dumpingSites.ts'
+import { dumpingSites, type Batch, type DumpingSite } from '../../data/dumpingSites.ts'
 import type { ReleasedOrder } from '../../data/orders.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
+import { timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 
 /** Who has let a truck in, when, and where to. */
@@ -90,7 +91,7 @@ function letTrucksIn(world: World, site: DumpingSite, taken: Set<ReleasedOrder>)
   }
 }
 
-/** Also the deleted ones. */
+/** Includes the deleted dumping sites. */
 export const dumpingSitesOf = perWorld((world) => {
   const sites = dumpingSites(world)
   const taken = new Set<ReleasedOrder>()
@@ -106,7 +107,7 @@ export function dumpingSiteOf(world: World, id?: Id) {
   return site
 }
 
-export const allBatches = (world: World) => dumpingSitesOf(world).flatMap(({ batches }) => batches)
+const allBatches = (world: World) => dumpingSitesOf(world).flatMap(({ batches }) => batches)
 
 export function batchOf(world: World, batchNumber?: Id) {
   const batch = allBatches(world).find((one) => sameId(one.batch_number, batchNumber))

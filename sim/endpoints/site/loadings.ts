@@ -3,6 +3,7 @@ import { is, sameId, type Id } from '../../../src/utils/loose.ts'
 import { excavatorsOf, type Loading } from '../../data/excavators.ts'
 import { newId } from '../../data/sites.ts'
 import { serve } from '../../server/serve.ts'
+import { minutesAgo, timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 
 /** Of other bosses' machines, on each site: for the first truck, for another, and one with a misread plate. */
@@ -14,7 +15,7 @@ const othersOf = perWorld((world): Loading[] => {
       project_id: site.id,
       digger_loading_number: `ZC${site.id}${i + 1}`,
       car_plate_number,
-      create_time: `${new Date().toLocaleDateString('sv')} 08:${10 + i * 7}:00`,
+      create_time: timeText(minutesAgo(21 - 7 * i)),
       img_url: i < 2 ? `loading/${site.id}/${i}.png` : '',
       digger_related: { number: `卡特320-${i + 1}号` },
       driver_related: { username: '周大力' },
@@ -26,7 +27,7 @@ const othersOf = perWorld((world): Loading[] => {
   )
 })
 
-export const loadingsOf = (world: World) => [...excavatorsOf(world).loadings, ...othersOf(world)]
+const loadingsOf = (world: World) => [...excavatorsOf(world).loadings, ...othersOf(world)]
 
 /** Gives a release another loading order, or none. */
 export function relink(world: World, order: SiteOrder, number: string) {

@@ -1,17 +1,17 @@
-import dayjs from 'dayjs'
 import type { RecycledItem } from '../../../src/api/endpoints/siteBoss.ts'
 import { newStation } from '../../data/fuel.ts'
 import { newId } from '../../data/sites.ts'
 import { refuse } from '../../server/reply.ts'
 import { serve } from '../../server/serve.ts'
-import { perWorld } from '../../world.ts'
+import { hoursAgo } from '../../time.ts'
+import { perWorld, type World } from '../../world.ts'
 import { groupBy, siteOf } from '../find.ts'
 import { fuelOf, stationOf } from '../oil/world.ts'
 
-const deleted = (title: string, hoursAgo: number) => ({
+const deleted = (title: string, hours: number) => ({
   id: newId(),
   title,
-  delete_time: dayjs().subtract(hoursAgo, 'hour').format('YYYY-MM-DD HH:mm:ss'),
+  delete_time: hoursAgo(hours),
 })
 
 /** Newest first. */
@@ -33,12 +33,16 @@ const binsOf = perWorld((world) => ({
 const byDay = (bin: RecycledItem[]) =>
   Object.values(groupBy(bin, ({ delete_time }) => delete_time?.slice(0, 10))).map((list) => ({ list }))
 
-/** All of them, or none. */
+/** Takes all the named items out of the bin, or none. */
 function takeOut<Item extends RecycledItem>(bin: Item[], ids: string) {
   const items = ids.split(',').map((id) => bin.find((item) => String(item.id) === id))
   if (!items.every((item) => item !== undefined)) throw refuse('记录不存在或已恢复')
   for (const item of items) bin.splice(bin.indexOf(item), 1)
   return items
+}
+
+function recoverStations(world: World, ids: string) {
+  for (const { station } of takeOut(binsOf(world).stations, ids)) fuelOf(world).stations.push(station)
 }
 
 serve({
@@ -60,7 +64,6 @@ serve({
   },
   '/oilapi/OilProject/deleteList': (world) =>
     byDay(binsOf(world).stations.map(({ station: _station, ...item }) => item)),
-  '/oilapi/OilProject/batchRecoverOilProject': (world, { ids }) => {
-    for (const { station } of takeOut(binsOf(world).stations, ids)) fuelOf(world).stations.push(station)
-  },
+  '/oilapi/OilProject/batchRecoverOilProject': (world, { ids }) => recoverStations(world, ids),
+  '/oilapi/OilProject/recoverOilProject': (world, { id }) => recoverStations(world, String(id)),
 })

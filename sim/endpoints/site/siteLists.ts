@@ -36,7 +36,7 @@ function choices<Kind extends Choice>(kind: Kind) {
 const placeChoices = choices('muckPlaces')
 const typeChoices = choices('muckTypes')
 
-/** A row that is out of use keeps its number, and so the others their usual prices. */
+/** A row that is out of use keeps its index, so that the other rows keep their default prices. */
 const table = <Cell>(rows: (string | false)[], cell: (row: string, i: number) => Cell) =>
   Object.fromEntries(rows.flatMap((row, i) => (row ? [[row, cell(row, i)] as const] : [])))
 

@@ -82,7 +82,7 @@ serve({
     const dates = Object.keys(days)
     const date = String(dateTime || dates[0] || '')
     const inCount = entriesOf(world, { ...fields, startDate: date, endDate: date }).length
-    // The oldest day has a successor, too: without one the app shows no day.
+    // Even the oldest day gets a `nextDateTime`: without one the app shows no day.
     return { date, list: days[date], inCount, nextDateTime: dates[dates.indexOf(date) + 1] ?? '1970-01-01' }
   },
   '/api/car/countByCarPlaceType': (world, fields) => tree(ordersOf(world, fields), [plate, place, muckType]),

@@ -48,6 +48,14 @@ serve({
     const orders = atAllSites(world, fields)
     return { total: orders.length, carcount: trucksIn(orders), carHopperSum: loads(orders).hopper }
   },
+  '/api/report/carCompanyCount': (world, fields) => {
+    const fleets = counts(ordersOf(world, fields), (order) => order.car_company ?? '')
+    const list = fleets.map(({ name, total, rows }) => [
+      name,
+      { carCount: trucksIn(rows), orderCount: total },
+    ])
+    return { list: Object.fromEntries(list) }
+  },
   '/api/report/orderList': (world, fields) => pageOf(atAllSites(world, fields), fields),
 
   /** With a role, the user's own releases. */

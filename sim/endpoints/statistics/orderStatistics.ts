@@ -14,7 +14,7 @@ import { listedOrders, type ListFilter } from '../orders/orderRecords.ts'
 const onePer = (orders: ReleasedOrder[], member: keyof ReleasedOrder) =>
   Object.values(groupBy(orders, (order) => order[member])).map(([order]) => order)
 
-/** An absent wish lets every order pass. */
+/** An absent filter lets every order pass. */
 const fits = (value: Id | undefined, wish?: Id) => wish === undefined || sameId(value, wish)
 
 function stream(world: World, fields: Partial<OrderStreamQuery>, plates?: string[]) {

@@ -2,11 +2,11 @@ import type { YardOrderChange, YardOrderQuery } from '@/api/endpoints/ware'
 import type { YardTruck } from '@/api/endpoints/wareAdmin'
 import { is, sameId, type Id } from '../../../src/utils/loose.ts'
 import type { Direction } from '../../../src/utils/yard.ts'
-import { hoursAgo } from '../../data/fuel.ts'
 import type { Person } from '../../data/people.ts'
 import type { WeighedOrder } from '../../data/yards.ts'
 import { refuse } from '../../server/reply.ts'
 import { serveYard } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { groupBy, ordersOf, type Filter } from '../find.ts'
 import { bookYardOrder, yardOf, yardOrderOf, yardOrdersOf, type YardFilter } from './world.ts'
@@ -43,7 +43,7 @@ function liveOrder(world: World, direction: Direction, id: Id) {
 }
 
 function note(order: WeighedOrder, operation_type: number, reason: string, user?: Person) {
-  const entry = { operation_type, operator: { username: user?.username }, operation_time: hoursAgo(0) }
+  const entry = { operation_type, operator: { username: user?.username }, operation_time: timeText() }
   order.update_remark = reason
   order.operate_related = [...(order.operate_related ?? []), { ...entry, operation_remark: reason }]
 }

@@ -1,5 +1,6 @@
 import { is, toNumber } from '../../../src/utils/loose.ts'
 import { directionOf, Unit, unitNames, type Direction } from '../../../src/utils/yard.ts'
+import { total } from '../../amounts.ts'
 import type { WeighedOrder } from '../../data/yards.ts'
 import { serveYard } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
@@ -16,7 +17,7 @@ const quantityOf = (order: WeighedOrder) =>
   is(order.unit_id_FK, Unit.tonnes) ? tonnesOf(order) : toNumber(order.volume, 0)
 
 const figures = (orders: WeighedOrder[]) => ({
-  quantity: Number(orders.reduce((sum, order) => sum + quantityOf(order), 0).toFixed(2)),
+  quantity: total(orders.map(quantityOf)),
   total: orders.length,
 })
 

@@ -1,5 +1,6 @@
 import { is, sameId } from '../../../src/utils/loose.ts'
 import { directionOf } from '../../../src/utils/yard.ts'
+import { total } from '../../amounts.ts'
 import type { Offer, Yard } from '../../data/yards.ts'
 import { refuse } from '../../server/reply.ts'
 import { serveYard } from '../../server/serve.ts'
@@ -27,8 +28,7 @@ function stockRow(world: World, yard: Yard, material: Offer, period: YardFilter)
   const movements = yard.movements
     .filter((one) => one.materialId === material.itemId)
     .filter(isDuring(period))
-  const tonnes = (sign: number) =>
-    Number(movements.reduce((sum, { quantity }) => sum + Math.max(sign * quantity, 0), 0).toFixed(2))
+  const tonnes = (sign: number) => total(movements.map(({ quantity }) => Math.max(sign * quantity, 0)))
   const orders = yardOrdersOf(world, 'out', period)
   return {
     ...materialRow(material),

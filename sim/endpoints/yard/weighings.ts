@@ -12,7 +12,7 @@ import { serveNativeApp, serveYard } from '../../server/serve.ts'
 import type { World } from '../../world.ts'
 import { bookYardOrder, yardOf, yardOrderOf, yardOrdersOf, yardsOf, type YardFilter } from './world.ts'
 
-/** The phone may send a record again. */
+/** The phone may send a record twice: keep only one. */
 function register(world: World, direction: Direction, record: YardOrder, user?: Person) {
   const { orders } = yardsOf(world)
   if (orders.some(({ sn }) => sn === record.sn)) return

@@ -2,10 +2,11 @@ import type { StockMovement } from '@/api/endpoints/wareBoss'
 import { sameId, toNumber, type Id } from '../../../src/utils/loose.ts'
 import { workTypeTxt } from '../../../src/utils/shift.ts'
 import { directionCodes, netWeight, type Direction } from '../../../src/utils/yard.ts'
-import { hoursAgo } from '../../data/fuel.ts'
+import { rounded } from '../../amounts.ts'
 import { newId } from '../../data/sites.ts'
 import { pastOrders, yards, type Offer, type WeighedOrder, type Yard } from '../../data/yards.ts'
 import { refuse } from '../../server/reply.ts'
+import { hoursAgo, timeText } from '../../time.ts'
 import { perWorld, type World } from '../../world.ts'
 import { isInPeriod, ordersOf } from '../find.ts'
 
@@ -24,7 +25,7 @@ export const carTypeRow = ({ id, itemId, title }: Offer) => ({ id, car_type_rela
 export const stockOf = (yard: Yard, materialId?: Id) =>
   yard.movements.find((one) => sameId(one.materialId, materialId))?.stock ?? 0
 
-/** Tonnes below 0 go out. Without more said, it is a booking by hand. */
+/** Negative tonnes go out. By default it is a manual booking. */
 export function bookMaterial(
   yard: Yard,
   materialId: Id,
@@ -35,11 +36,11 @@ export function bookMaterial(
     id: newId(),
     materialId: Number(materialId),
     quantity,
-    stock: Number((stockOf(yard, materialId) + quantity).toFixed(2)),
+    stock: rounded(stockOf(yard, materialId) + quantity),
     in_out: quantity < 0 ? 2 : 1,
     in_out_type: 2,
     status: 1,
-    create_time: hoursAgo(0),
+    create_time: timeText(),
     ...more,
   })
 }
@@ -51,7 +52,7 @@ export function bookYardOrder(yard: Yard, order: WeighedOrder, isUndone = false)
   const material = offersOf(yard.materials, 'out').find(({ title }) => title === order.material?.material)
   const tonnes = order.direction === 'in' ? tonnesOf(order) : -tonnesOf(order)
   if (!material || !tonnes) return
-  const { sn: order_sn, car_plate_number, update_time = hoursAgo(0) } = order
+  const { sn: order_sn, car_plate_number, update_time = timeText() } = order
   const how = isUndone
     ? { in_out_type: 3, update_remark: order.update_remark }
     : { in_out_type: 1, in_out: directionCodes[order.direction], create_time: update_time }

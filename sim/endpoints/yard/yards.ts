@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import type { YardFields } from '@/api/endpoints/wareBoss'
-import { hoursAgo } from '../../data/fuel.ts'
 import { contactOf } from '../../data/people.ts'
 import { newYard, type Offer, type Yard } from '../../data/yards.ts'
 import { refuse } from '../../server/reply.ts'
 import { serveYard } from '../../server/serve.ts'
+import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { groupBy } from '../find.ts'
 import {
@@ -24,7 +24,7 @@ function listed(world: World, { id, boss, title, address, detailed_address, lng,
   const times = [...came, ...went].map((order) => order.create_time).sort()
   const owner = world.people.find((one) => one.id === boss)
   return {
-    // The entry's id, which no request may take for the yard's.
+    // The entry's id differs from the yard's, so that a request with the wrong one fails.
     id: 9000 + id,
     project_id_FK: id,
     title,
@@ -65,7 +65,7 @@ serveYard({
     Object.assign(yard, described(world, fields, yard))
   },
   '/api/project/delete': (world, { projectId }) => {
-    yardOf(world, projectId).deletedAt = hoursAgo(0)
+    yardOf(world, projectId).deletedAt = timeText()
   },
   '/api/project/deleteList': (world) => {
     const bin = yardsOf(world)
@@ -86,7 +86,7 @@ serveYard({
       car_type_map_related: sides(carTypes, carTypeRow),
     })),
   '/api/work/work': (world, { projectId, userId }) => {
-    yardOf(world, projectId).onDuty.set(Number(userId), hoursAgo(0))
+    yardOf(world, projectId).onDuty.set(Number(userId), timeText())
   },
   '/api/work/off': (world, { projectId, userId }) => {
     yardOf(world, projectId).onDuty.delete(Number(userId))

@@ -6,7 +6,7 @@ import { post, type PagedList } from '@/api/request'
 /** The releases of a site in a period. */
 export interface ScanCount {
   total?: number
-  /** The user's own. */
+  /** The user's own releases. */
   my?: number
   abnormal?: number
   carCount?: number
@@ -18,9 +18,9 @@ export interface ScanCount {
 /** The user's own releases in a period. */
 export interface MyOrderCount {
   total?: number
-  /** To the places of the site. */
+  /** Releases to the site's own dumping places. */
   assign?: number
-  /** Where the driver liked. */
+  /** Releases that the driver dumps where he likes (自倒). */
   zidao?: number
   abnormal?: number
   incount?: number
@@ -54,7 +54,7 @@ export interface DayOrders {
   date: string
   list: SiteOrder[]
   inCount?: number
-  /** Asks for the day before. */
+  /** Send this as `dateTime` to get the day before. */
   nextDateTime?: string
 }
 
@@ -96,7 +96,7 @@ export interface FleetLoad extends Loads {
   data?: Record<string, { data?: Record<string, { data?: Record<string, Loads> }> }>
 }
 
-/** The values of an exit form under one name, for trucks that are released by themselves. */
+/** Named values for the exit form, used when trucks are released automatically. */
 export interface ReleaseTemplate {
   id: Id
   title: string
@@ -111,7 +111,7 @@ export interface ReleaseTemplate {
   digger_list?: { id: Id; digger_name: string } | null
 }
 
-/** A request to delete an order or to call it normal. */
+/** A request to delete an order or to mark it as normal. */
 export interface OrderRequest {
   id: Id
   /** 0 delete, 1 normal, 2 modify */
@@ -125,7 +125,7 @@ export interface OrderRequest {
   order?: Pick<SiteOrder, 'order_sn' | 'project_title' | 'abnormal_remark' | 'status'>
 }
 
-/** The changed fields stand beside these; the order's own remark as `orderRemark`. */
+/** The changed fields are sent beside these members; the order's own remark is sent as `orderRemark`. */
 export interface ModifyOrderRequest {
   userId: Id
   orderId: Id
@@ -197,7 +197,7 @@ export interface OrderStreamQuery extends OrderPageQuery {
 
 type OrderPlace = Pick<SiteOrder, 'muckplace' | 'muckplace_id_FK'>
 
-/** The dumping sites of all pages come under one of two names. */
+/** The list's dumping sites (of all pages) arrive as either `muckplace` or `placeList`. */
 export type OrderStreamPage = PagedList<SiteOrder> & { muckplace?: OrderPlace[]; placeList?: OrderPlace[] }
 
 export const adminApi = {
@@ -231,7 +231,7 @@ export const adminApi = {
   goToWork: post('/api/manager/goToWork')<WorkRecord>,
   goOffWork: post('/api/manager/goOffWork')<WorkRecord>,
   orderToNormal: post('/api/order/orderToNormal')<WorkRecord & { orderId: Id }>,
-  // The blank belongs to the address.
+  // The trailing space is part of the server's path: don't remove it.
   applyUpdateOrder: post('/api/order/applyUpdateOrder ')<object>,
   applyUpdateOrderList: post('/api/order/applyUpdateOrderList')<
     { auditorId?: Id; userId?: Id; roleId?: Id; status: Id; projectId: Id },
@@ -245,7 +245,7 @@ export const adminApi = {
     ShiftPeriod & { roleId: Id; newApi: 4; more: 1 },
     FleetLoads | null
   >,
-  /** `dateTime` is the `nextDateTime` of the day after. */
+  /** One day per request: pass the last reply's `nextDateTime` as `dateTime`. */
   carOrderBills: post('/api/car/carOrderBills')<
     { projectId: Id; dateTime?: string; plateNumber: string; roleId?: Id; driverOutId?: Id },
     DayOrders

@@ -9,7 +9,7 @@ export interface LoadingType {
   title: string
 }
 
-export interface LoadingTypes {
+interface LoadingTypes {
   on?: LoadingType[]
   off?: LoadingType[]
 }
@@ -136,7 +136,7 @@ export interface DaysAtSite extends FleetDays {
   project_id: Id
 }
 
-/** Of an excavator owner's choices: 1 those in use, -1 the others. */
+/** A query for an excavator owner's choices: status 1 those in use, -1 the others. */
 interface ChoiceQuery {
   bossId: Id
   status: Id
@@ -182,7 +182,7 @@ export const carBossApi = {
   deleteCar: post('/api/carteam/deleteCar')<object>,
   /** Status 0: the truck can be deleted, -2: a driver is at its wheel. */
   carWorkStatus: post('/truckapi/truck/carWorkStatus')<{ plateNumber: string }, DriverWork | null>,
-  /** The same, with a row for each truck that is being driven. */
+  /** Like `carWorkStatus` for a whole group, with a row for each truck that is being driven. */
   carGroupWorkStatus: post('/truckapi/truck/carGroupWorkStatus')<{ carGroupId: Id }, DriverWork[] | null>,
   forceUnbindCar: post('/truckapi/truck/forceUnbindCar')<object>,
   deleteCarNew: post('/truckapi/truck/deleteCarNew')<{

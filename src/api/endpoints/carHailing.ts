@@ -28,7 +28,7 @@ export interface HailingTask {
 export interface TaskRequest {
   roleId: Id
   projectId: Id
-  /** Without it a new order is published. */
+  /** Without this number a new order is published. */
   taskSn?: string
   title?: string
   startTime: string
@@ -50,7 +50,7 @@ export interface BossCounts {
   unsettlementCount?: Id
 }
 
-/** The same as he himself is told it. */
+/** The counts of a truck-hiring order, as the fleet boss himself gets them. */
 export interface TaskCounts {
   task_sn: string
   onlinetruck_related?: { id?: Id; title?: string }
@@ -80,7 +80,7 @@ export interface HailingApplication {
   from?: Id
   /** -1 ended, 0 not reviewed, 1 refused, 2 waiting, 3 agreed */
   status?: Id
-  /** With 1, an order of status -1 makes it expire. */
+  /** 1: the application expires when `order.status` is -1. */
   type?: Id
   order?: { status?: Id }
   task_sn: string
@@ -124,11 +124,11 @@ export type FoundUser = Contact & { userId?: Id; roleId?: Id }
 
 export interface UserSearch {
   data: { mobile: string; roleId: Id }
-  /** Is given a `cancel` function for this search. */
+  /** Receives a `cancel` function that aborts this search. */
   that?: { cancel?: (reason: string) => void }
 }
 
-export const findUser = post('/api/user/getInfoByMobile')<UserSearch['data'], FoundUser>
+const findUser = post('/api/user/getInfoByMobile')<UserSearch['data'], FoundUser>
 
 /** Status -3: nobody has that number, -4: he doesn't have the role. Cancelled, it fails with the reason given. */
 const getInfoByMobile = ({ data, that = {} }: UserSearch) =>

@@ -188,9 +188,9 @@ export const driverApi = {
   // Work
   driverWorkConfig: post('/api/driver/driverWorkConfig')<{ userId: string }, { is_photo?: Id }[]>,
   workConfigByCar: post('/api/driver/workConfigByCar')<{ plateNumber: string }, unknown, WorkData>,
-  /** A list while he is off duty. */
+  /** `data` is an empty list while the driver is off duty. */
   driverIsWorking: post('/api/driver/DriverIsWorking')<Asker, Pick<DriverCarCard, 'car'> | never[] | null>,
-  /** Status -2: the driver in `data` has the truck. */
+  /** Status -2: another driver, named in `data`, is driving the truck. */
   carIsWorking: post('/api/driver/carIsWorking')<{ userId: Id; carId?: Id }, AtTheWheel | never[]>,
   /** Empty unless the boss has ended the driver's shift. */
   isForce: post('/api/driver/isForce')<void, { off_status?: Id; is_hand_force?: Id } | null>,

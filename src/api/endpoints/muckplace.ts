@@ -70,7 +70,7 @@ interface NewMuckPlace {
 interface MuckPlaceAudit {
   /** 2 agreed, 3 refused */
   status: 2 | 3
-  /** The request to change the place. */
+  /** The id of the request to change the place. */
   id: Id
   userId: Id
   projectId: Id

@@ -73,7 +73,7 @@ export interface SiteOrder {
   apply_related?: unknown
   /** 1: settled by the site, and can't be changed any more. */
   finance_done?: Numeric
-  /** The same for the dumping site. */
+  /** 1: settled by the dumping site. */
   finance_muckpalce_done?: Numeric
   order_check_ai?: unknown[]
   /** How often the ticket was printed. */

@@ -5,7 +5,7 @@ import type { Contact } from './common'
 
 /** What the administrators whom the boss has named may not see: a flag that is on hides its field. */
 export interface PlaceSeeData {
-  /** Without it the other flags rest. */
+  /** The master switch: when it is off, the other flags are ignored. */
   isSeeData?: boolean
   isSeeBatch?: boolean
   isSeeCode?: boolean
@@ -63,7 +63,7 @@ export interface PlaceDraft extends Partial<PlaceProject> {
   province?: string
   city?: string
   area?: string
-  /** The smallest of these three. */
+  /** The smallest of province, city and district. */
   cityPath?: string
   dumpCompanyId?: Id
   dumpCompany?: string
@@ -91,7 +91,7 @@ export interface SoilTicketBatch {
   car_hopper?: Id
   count?: Id
   used_count?: Id
-  /** Of the whole batch. */
+  /** The price of the whole batch. */
   money?: Id
   purchaser_name?: string
   mobile?: string
@@ -247,7 +247,7 @@ export const placeApi = {
     SoilTicket | SoilTicket[]
   >,
   placeorderGetPlaceCarLogById: post('/api/placeorder/getPlaceCarLogById')<{ id: Id }, PlaceCarLog[]>,
-  /** One day at a time; `nextDateTime` is the `dateTime` of the day before. */
+  /** One day per request: pass the last reply's `nextDateTime` as `dateTime`. */
   muckplaceorderlist: post('/api/unmanned/muckplaceorder-list')<
     { roleId: Id; muckplaceId?: Id; isUnmanned: 1; dateTime?: string; isNoPage: 1 },
     { list?: UnmannedCar[]; nextDateTime?: string }

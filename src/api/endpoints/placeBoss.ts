@@ -17,7 +17,7 @@ export interface NewBatch {
   mobile: string
   carHopper: Id
   count: Id
-  /** Of one ticket. */
+  /** The price of one ticket. */
   money: Id
   ticketRemark?: string
 }

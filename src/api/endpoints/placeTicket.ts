@@ -30,7 +30,7 @@ export interface NewPlaceOrder {
 
 const areaList = '/api/unloadingPlace/getList'
 
-/** Builds its query itself: one that the request layer builds gets the version too. */
+/** Builds the query string by hand, because `params` would get the web version added. */
 const getAreas = ({ isPage, muck_place_id = '' }: { isPage: 0; muck_place_id?: Id }) =>
   request<UnloadingArea[]>({
     method: 'get',

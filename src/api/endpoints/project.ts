@@ -247,7 +247,7 @@ export const projectApi = {
     SitePeriod,
     { date: string; orderAmount: Id }[]
   >,
-  /** The entries of one day; `date` asks for the day before `nextDateTime`. */
+  /** One day of entries per request: pass the last reply's `nextDateTime` as `date`. */
   getInCarCountList: post('/api/inOrder/getInCarCountList')<
     { projectId: Id; date?: string; plateNumber?: string },
     { date: string; list: SiteInOrder[]; nextDateTime?: string }

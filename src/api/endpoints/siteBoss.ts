@@ -17,7 +17,7 @@ interface NewSite {
   isManager?: 1
 }
 
-/** Of a site, in a period. */
+/** A query for one site and one period. */
 export interface SiteQuery {
   projectId: Id
   roleId: Id
@@ -41,7 +41,7 @@ export interface HourCount {
   total: Id
 }
 
-/** Of all the boss's sites. */
+/** A query over all of the boss's sites. */
 type ReportQuery = Omit<SiteQuery, 'projectId'>
 
 type DiggerQuery = Pick<SiteQuery, 'projectId' | 'startDate' | 'endDate'>

@@ -20,8 +20,8 @@ interface Manager {
 }
 
 /**
- * An order of a material yard. It doesn't say whether it is an in or an out order: that travels beside it.
- * An in order is weighed loaded first, an out order empty first. Weights are tonnes.
+ * An order of a material yard; whether it is an in or an out order is passed separately. An in order is
+ * weighed loaded first, an out order empty first. Weights are tonnes.
  */
 export interface YardServerOrder {
   id: Id
@@ -63,10 +63,10 @@ export interface YardServerOrder {
   operate_related?: OrderOperation[] | null
   /** Why it was deleted. */
   update_remark?: string | null
-  /** There while a deletion waits for the boss. */
+  /** Present while a deletion waits for the boss's approval. */
   apply_related?: unknown
   abnormal_remark?: string | string[] | null
-  /** Only in what the phone still holds. */
+  /** Only in orders stored on the phone. */
   isUpload?: Id
 }
 

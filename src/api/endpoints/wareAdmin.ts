@@ -42,7 +42,7 @@ export interface YardTruck extends Partial<YardServerOrder> {
   project?: string
   /** Its orders in the period. */
   total?: Id
-  /** These three only in what the phone holds. */
+  /** This member and the next two are only in orders stored on the phone. */
   isupload?: Id
   in_img_path?: string
   out_img_path?: string

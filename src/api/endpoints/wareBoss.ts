@@ -53,7 +53,7 @@ export interface YardDay {
   nextDateTime?: string
 }
 
-/** Of all yards of a user. */
+/** Totals over all of a user's yards. */
 export interface YardTotals {
   workingCount?: Id
   inCount?: Id
@@ -78,7 +78,7 @@ export interface StockMovement {
   id: Id
   /** Tonnes; below 0 when they went out. */
   quantity?: Id
-  /** What was there afterwards. */
+  /** The stock after this change. */
   stock?: Id
   create_time?: string
   /** 1 in, 2 out */

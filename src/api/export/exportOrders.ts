@@ -5,6 +5,7 @@ import { randomString } from '@/utils/randomString'
 import type { SiteOrder } from '@/api/endpoints/order'
 import type { Cell, Sheet } from './orderSheet'
 import { ossUpload, type UploadResult } from '@/api/upload'
+import { timeText } from '@/utils/time'
 
 interface OrdersExport {
   data: SiteOrder[]
@@ -12,11 +13,11 @@ interface OrdersExport {
   name?: string
   /** Comes back as the file's display name. */
   title?: string
-  /** The file is being written. */
+  /** Called when writing the file begins. */
   exportCallback?: () => void
   uploadProgressCallback?: (fraction: number) => void
   uploadSuccessCallback?: (result: ExportedOrders) => void
-  /** The file is too large, or can't be written or uploaded. */
+  /** Called when the file is too large, or can't be written or uploaded. */
   failureCallback?: () => void
 }
 
@@ -51,7 +52,7 @@ const columns = [
   column('放行时间', (order) => order.finish_time),
 ]
 
-/** Beside the page, which a year's orders would hold up for seconds. */
+/** Uses a web worker: a year's orders would block the page for seconds. */
 function writeInWorker(sheet: Sheet) {
   const worker = new Worker(new URL('./orderSheet.worker.ts', import.meta.url), { type: 'module' })
   return new Promise<Blob>((resolve, reject) => {
@@ -70,7 +71,7 @@ async function writeOrders(orders: SiteOrder[]) {
   try {
     return await writeInWorker(sheet)
   } catch {
-    // Older phones don't let a worker start the workers that pack the file.
+    // Older phones lack nested workers, which packing the file needs: fall back to the main thread.
     return (await import('./orderSheet')).writeSheet(sheet)
   }
 }
@@ -90,7 +91,7 @@ export async function exportOrdersExcel({ data, title, ...options }: OrdersExpor
     const created = dayjs(file.lastModified)
     const directory = `exportExcel/${created.format('YYYYMMDD')}/`
     const result = await ossUpload(file, directory, options.uploadProgressCallback)
-    const createTime = created.format('YYYY-MM-DD HH:mm:ss')
+    const createTime = timeText(created)
     options.uploadSuccessCallback?.({ ...result, data: { ...result.data, fileName: title, createTime } })
   } catch {
     showToast('下载失败，请重试')

@@ -4,7 +4,7 @@ export type Cell = string | number | undefined
 
 export interface Sheet {
   widths: number[]
-  /** The headers first. */
+  /** The first row holds the headers. */
   rows: Cell[][]
 }
 

@@ -17,15 +17,15 @@ import type {
 export type { AreaStyle, LineStyle, Point }
 
 export interface MapOptions extends ViewOptions {
-  /** Zoom buttons, at the service's own place or at the given one. */
+  /** Shows zoom buttons: at the map service's default position, or at the given one. */
   toolbar?: true | Placement
-  /** Needed before a marker can drive. */
+  /** Loads the animation plug-in, without which a marker can't `drive`. */
   moves?: boolean
 }
 
 export interface MarkerLook {
   icon?: { image: string; width: number; height: number }
-  /** Never a text: the service would take it for markup. */
+  /** An element, never a string: the map service would render a string as HTML. */
   content?: HTMLElement
   /** From the position to the top left corner, in px. */
   offset: [x: number, y: number]
@@ -33,7 +33,7 @@ export interface MarkerLook {
   onTap?: () => void
 }
 
-export interface Drive {
+interface Drive {
   /** Milliseconds from one point to the next. */
   duration: number
   /** Many times a second: the marker is between `path[index]` and the next point. */
@@ -41,16 +41,16 @@ export interface Drive {
   onEnd?: () => void
 }
 
-/** What is on a map. */
+/** Something drawn on a map: a marker, line or shape. */
 export interface Overlay {
   remove(): void
 }
 
 export interface Marker extends Overlay {
   setPosition(position: Point): void
-  /** Puts it over all others, or back among them. */
+  /** Raises the marker above all others, or lowers it again. */
   raise(isRaised: boolean): void
-  /** Ends the drive before it. The marker turns with the road; its picture points north. */
+  /** Animates the marker along `path`, ending any earlier drive. It is rotated: its icon must face north. */
   drive(path: Point[], drive: Drive): void
   pause(): void
   resume(): void
@@ -67,21 +67,21 @@ export function pointOf(record?: { lng?: Id | null; lat?: Id | null } | null): P
   return lng && lat && Math.abs(lng) <= 180 && Math.abs(lat) <= 90 ? [lng, lat] : undefined
 }
 
-/** The service's own for a marker. */
+/** The map service's default z-index of a marker. */
 const USUAL_Z_INDEX = 12
 
 const toPoint = ({ lng, lat }: LngLat): Point => [Number(lng), Number(lat)]
 
 const loadPlugin = (api: MapApi, name: string) => new Promise<void>((resolve) => api.plugin([name], resolve))
 
-/** The service with what these options need of it, or the inert one. */
+/** Loads the map API and the plug-ins these options need; a no-op stand-in when it can't be loaded. */
 export async function loadMapService({ moves }: MapOptions) {
   const api = await loadMapApi()
   if (api && moves) await loadPlugin(api, 'AMap.MoveAnimation')
   return api ?? unavailableMap
 }
 
-/** One map in an element. Without the service, and once it is destroyed, it takes every call and draws nothing. */
+/** One map in an element. Without the map service, and after it is destroyed, every call is a no-op. */
 export class MapView {
   private api: MapApi
   private map: ServiceMap
@@ -92,7 +92,7 @@ export class MapView {
       this.map = new api.Map(box, view)
       this.api = api
     } catch {
-      // An old phone may lack what the service draws with.
+      // Creating the map can fail on an old phone that lacks the graphics support.
       this.api = unavailableMap
       this.map = new unavailableMap.Map(box, view)
     }
@@ -128,17 +128,17 @@ export class MapView {
     this.map.panBy(x, y)
   }
 
-  /** After its element has changed its size. */
+  /** Call this after the map's element has changed its size. */
   resize() {
     this.map.resize()
   }
 
-  /** Shows all that is on the map. */
+  /** Zooms and pans so that all overlays are in view. */
   fit({ margins, animated = false }: { margins?: Margins; animated?: boolean } = {}) {
     this.map.setFitView(null, !animated, margins)
   }
 
-  /** The listener goes with the map. */
+  /** The listener is removed when the map is destroyed. */
   on(event: 'click' | 'zoomchange', listener: () => void) {
     this.map.on(event, listener)
   }
@@ -203,7 +203,7 @@ export class MapView {
   }
 }
 
-/** The service lets a marker drive on after it has left its map. */
+/** Tracks a marker's animation so that it can be stopped: the map service keeps moving a removed marker. */
 function drivingOf(marker: ServiceMarker) {
   let current: Drive | undefined
   let isRetired = false

@@ -1,4 +1,4 @@
-import { commonApi } from '@/api/endpoints/common'
+import { servicesApi } from '@/api/endpoints/services'
 import type { MapApi } from './mapService'
 
 declare global {
@@ -10,7 +10,7 @@ declare global {
 
 const plainAnswers = new Map<PropertyKey, unknown>([
   ['__amapUnavailable', true],
-  // Else it would be taken for a promise.
+  // With a `then`, `await` would take the stand-in for a promise and wait forever.
   ['then', undefined],
   ['length', 0],
   ['valueOf', () => 0],
@@ -34,7 +34,7 @@ const usableMap = () =>
 
 /** The server hands out the key, and the code that belongs to it. */
 async function fetchMapKey() {
-  const reply = await commonApi.appConfig({}).catch(() => null)
+  const reply = await servicesApi.appConfig({}).catch(() => null)
   const amap = reply?.status === 0 ? reply.data?.amap : undefined
   const config = window.AppBaseConfig
   config.amapKey = amap?.web_key?.trim() || config.amapKey

@@ -1,4 +1,4 @@
-/** What the app uses of the map service's own interface. Pages use map.ts. */
+/** The types of the map service's own API, as far as the app uses it. Pages use `MapView` instead. */
 
 /** Longitude and latitude, in the map's coordinates (GCJ-02). */
 export type Point = [lng: number, lat: number]
@@ -8,17 +8,17 @@ export interface LngLat {
   lat: number
 }
 
-export interface Pixel {
+interface Pixel {
   x: number
   y: number
 }
 
-export interface Size {
+interface Size {
   width: number
   height: number
 }
 
-export interface Stroke {
+interface Stroke {
   strokeColor?: string
   strokeWeight?: number
   strokeOpacity?: number
@@ -75,7 +75,7 @@ export interface ServiceMarker {
   setPosition(position: Point): void
   setzIndex(zIndex: number): void
   on(event: 'click' | 'moving' | 'movealong', listener: (event: { index: number }) => void): void
-  // These four come with the plug-in for moves.
+  // These four methods need the move animation plug-in.
   moveAlong(path: Point[], options: { duration: number; autoRotation: boolean }): void
   pauseMove(): void
   resumeMove(): void

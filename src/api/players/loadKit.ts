@@ -19,7 +19,7 @@ export function kitLoader<Kit>(file: string, kit: () => Kit | undefined) {
   }
 }
 
-/** A kit that fails must not take its page along. */
+/** Catches a player kit's errors, so that they don't break the page. */
 export function attempt<Result>(call: () => Result) {
   try {
     return call()

@@ -1,6 +1,6 @@
 import { kitLoader } from './loadKit'
 
-export interface VehicleVideoOptions {
+interface VehicleVideoOptions {
   live: true
   width: number
   height: number
@@ -9,7 +9,7 @@ export interface VehicleVideoOptions {
 
 export interface VehicleVideo {
   startLive(window: number, address: string): void
-  /** Absent until the player is ready; the three below wait for it. */
+  /** Absent until the player is ready; call the three methods below only after that. */
   setWindowCount?(count: number): void
   setLanguageFile(file: string): void
   toolBar: HTMLElement

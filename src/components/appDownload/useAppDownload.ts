@@ -8,7 +8,7 @@ export function useAppDownload(appLink = invitationLink) {
   const isApple = /iPhone|iPad|iPod|iOS/i.test(userAgent)
   const isAndroid = /Android/i.test(userAgent)
   const isChat = /MicroMessenger| QQ/i.test(userAgent)
-  /** Chat apps open neither other apps nor downloads: a picture shows how to leave them. */
+  /** Chat apps' browsers block app links and downloads, so a hint shows how to open a real browser. */
   const hint = ref(false)
 
   /** An installed app opens the page; without one the browser stays here. */

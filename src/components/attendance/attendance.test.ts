@@ -2,8 +2,9 @@ import dayjs from 'dayjs'
 import 'dayjs/locale/zh-cn'
 import { afterEach, expect, test, vi } from 'vitest'
 import { dayRange } from '@/components/calendar/ranges'
+import { dayText } from '@/utils/time'
 import { clockTimes, hoursSince, shiftTimes } from './clockIn'
-import { dateKey, dayHours, daysWorked, gridOf, markOf, monthHours } from './month'
+import { dayHours, daysWorked, gridOf, markOf, monthHours } from './month'
 import { quickRanges } from './quickRanges'
 
 afterEach(() => vi.useRealTimers())
@@ -16,7 +17,7 @@ test.each([
   ['2026-01', '2025-12-29', [3, 31, 1]],
 ])('the grid of %s begins on %s', (month, monday, counts) => {
   const cells = gridOf(dayjs(`${month}-15`))
-  expect(dateKey(cells[0].date)).toBe(monday)
+  expect(dayText(cells[0].date)).toBe(monday)
   expect(['pre', 'normal', 'next'].map((kind) => cells.filter(({ type }) => type === kind).length)).toEqual(
     counts,
   )

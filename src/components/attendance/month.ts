@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { entriesOf, listOf, type Id } from '@/utils/loose'
+import { entriesOf, listOf, sum, type Id } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 
 export interface Timed {
   hours?: Id
@@ -19,8 +20,6 @@ export interface DayCell {
   date: Dayjs
 }
 
-export const dateKey = (date: Dayjs) => date.format('YYYY-MM-DD')
-
 /** Five or six weeks from Monday, filled up with days of the months before and after. */
 export function gridOf(month: Dayjs): DayCell[] {
   const first = month.startOf('month')
@@ -35,16 +34,16 @@ export function gridOf(month: Dayjs): DayCell[] {
 const isWorked = (day?: object) => Object.keys(day ?? {}).length > 0
 
 export function markOf(date: Dayjs, month: Month<unknown>) {
-  if (isWorked(month[dateKey(date)])) return 'attended'
+  if (isWorked(month[dayText(date)])) return 'attended'
   if (date.isBefore(dayjs())) return 'missed'
 }
 
 export const daysWorked = (month: Month<unknown>) => Object.values(month).filter(isWorked).length
 
-/** A clock-in that is still running has none. */
+/** A clock-in that is still running has no hours yet, and counts as 0. */
 const amount = (hours?: Id) => parseFloat(String(hours)) || 0
 
-const total = (hours: number[]) => hours.reduce((sum, one) => sum + one, 0).toFixed(2)
+const total = (hours: number[]) => sum(hours).toFixed(2)
 
 export function monthHours<ClockIn extends Timed>(
   month: Month<ClockIn>,

@@ -3,7 +3,7 @@ import { jsbridge } from '@/api/jsbridge'
 import { askQuestion } from '@/components/sheets/question'
 import type { Id } from '@/utils/loose'
 
-/** Somebody else is at work on this truck or machine: the user may ring him. */
+/** Offers to phone the person who is already working this truck or machine. */
 export async function offerCall(
   { username, mobile }: { username?: string; mobile?: Id },
   who: string,

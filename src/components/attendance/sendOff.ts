@@ -8,13 +8,13 @@ export const DIGGER_LOSS = '强制下班可能会丢失装车单和考勤记录�
 interface SendOff {
   /** When the shift began. */
   since?: string
-  /** What may be lost. */
+  /** The warning about what may be lost. */
   loss: string
   send: () => Promise<ApiReply>
   onEnded: () => unknown
 }
 
-/** Asks the boss, ends a driver's shift from outside, and tells how it went. */
+/** Asks the boss to confirm, ends the driver's shift for him, and shows the outcome. */
 export const askSendOff = ({ since, loss, send, onEnded }: SendOff) =>
   askReversed({
     title: '强制下班提示',

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Of the element's width. */
+/** The swipe threshold, as a fraction of the element's width. */
 const FAR_ENOUGH = 0.3
 
 /** Follows a finger sideways. A swipe to the left is a step of 1, to the right of -1. */

@@ -28,7 +28,7 @@ export async function marksOf(days: Days): Promise<DayMarks> {
   return marks
 }
 
-/** The days of excavators are told without amounts. */
+/** The excavators' endpoint lists days without order counts. */
 export const diggerDays = async (days: Days): Days => ({
   data: listOf((await days).data).map(({ date }) => ({ date, orderAmount: 1 })),
 })
@@ -78,7 +78,7 @@ export function loadMarks(options: CalendarOptions, days: Date[]) {
   const user = useUserStore()
   if (user.actsAs(Role.diggerDriver, Role.diggerBoss, Role.diggerAdmin))
     return marksOf(diggerDays(askLoadingDays(options, dayRange(days))))
-  // A driver who acts for a site looks at its orders, but for the page of his truck.
+  // A driver who acts for a site sees the site's orders, except on his own truck's page.
   const atSite = user.pageFromType === 'carDriver' && currentRoute.name !== 'driverProjectView'
   return marksOf(askOrderDays(options, dayRange(days), atSite))
 }

@@ -5,7 +5,7 @@ export interface CalendarOptions {
   /** The first and the last day that the page shows. */
   default_date?: Date[]
   showWorkType?: boolean
-  /** Offers a period of the user's own, to the minute. */
+  /** Offers a custom period, to the minute. */
   showCustom?: boolean
   /** '13': an excavator boss, whose choice of a shift is kept apart. */
   userType?: string

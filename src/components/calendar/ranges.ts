@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { dayText } from '@/utils/time'
 
 export const today = () => [new Date(), new Date()]
 
@@ -16,10 +17,10 @@ export function askedDays({ startDate, endDate }: Record<string, string>) {
 
 /** Days as the servers take them. One day alone is both ends. */
 export function dayRange([first, last = first]: Date[]) {
-  return { startDate: dayjs(first).format('YYYY-MM-DD'), endDate: dayjs(last).format('YYYY-MM-DD') }
+  return { startDate: dayText(first), endDate: dayText(last) }
 }
 
-/** The same from the first second to the last, as the yards' server takes them. */
+/** Like `dayRange`, but from the first second to the last, as the yards' server wants it. */
 export function dayTimes(days: Date[]) {
   const { startDate, endDate } = dayRange(days)
   return { startDateTime: `${startDate} 00:00:00`, endDateTime: `${endDate} 23:59:59` }

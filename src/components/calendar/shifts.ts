@@ -9,7 +9,7 @@ const shift = (id: keyof typeof names): Shift => ({ id: String(id), txt: names[i
 export const wholeDays = shift(24)
 export const nightShift = shift('night')
 
-/** A period of the user's own, which other pages don't take over. */
+/** Whether it is a custom period, which is not shared with other pages. */
 export const isCustom = ({ id }: Shift) => id === 'DIY'
 export const isWholeDays = ({ id }: Shift) => id === wholeDays.id
 

@@ -8,6 +8,6 @@ export function statRange({
   workType,
 }: CalendarChoice | { date: Date[]; workType?: never }): [Date, Date] {
   if (Array.isArray(date)) return [date[0], date[1]]
-  // Pages ask for a period of the user's own to the minute.
+  // For a custom period the range runs to the end of the day.
   return workType && isCustom(workType) ? [date, dayjs(date).endOf('day').toDate()] : [date, date]
 }

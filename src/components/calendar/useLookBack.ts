@@ -11,7 +11,7 @@ import { selectableDays } from './ranges'
 
 const twoYears = () => selectableDays(24)
 
-/** The days that can be chosen. A site boss may let administrators look back less far. */
+/** The days that can be chosen. A site boss may limit how far back his administrators can look. */
 export function useLookBack() {
   const project = useProjectStore()
   const user = useUserStore()
@@ -45,7 +45,7 @@ export function useLookBack() {
 
   return {
     days,
-    /** Without an answer everything stays open. */
+    /** If the request fails, no limit is applied. */
     limit: (bossId?: Id) => limit(bossId).catch(() => {}),
   }
 }

@@ -10,7 +10,7 @@ export const atTheWheel = (driver?: string, plate?: string): Segment[] => [
   { text: plate || '-', colour: 'main' },
 ]
 
-/** The second question to a fleet boss who deletes a driver, a truck or a group at work. */
+/** The extra confirmation when a fleet boss deletes a driver, a truck or a group that is at work. */
 export function forcedDeletion(work: Segment[]) {
   const text: Segment[] = [
     ...work,

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { Segment } from '@/components/sheets/colouredText'
 import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 
 export type Line = false | string | [label: string, value: Segment | undefined]
 
@@ -18,10 +19,10 @@ export interface Summary {
 export interface Deletion<Order> {
   summary(order: Order): Summary
   state(order: Order): 'deletable' | 'inReview' | 'deleted'
-  /** Why this one has to stay. */
+  /** Why this order can't be deleted, if so. */
   refusal?(order: Order): string | undefined
   question(order: Order): Segment[]
-  /** Resolves with what to tell the user. */
+  /** Resolves with the message to show. */
   remove(order: Order, reason: string): Promise<string>
   dialog?: { maxlength: number; placeholder: string; operator: string }
 }
@@ -33,7 +34,7 @@ export const isInReview = ({ apply_related: request }: { apply_related?: unknown
   !!request && (typeof request !== 'object' || Object.keys(request).length > 0)
 
 export const timeOf = (moment?: string | null) => (moment ? dayjs(moment).format('HH:mm:ss') : undefined)
-export const dateOf = (moment?: string) => moment && dayjs(moment).format('YYYY-MM-DD')
+export const dateOf = (moment?: string) => moment && dayText(moment)
 
 export const stillInside: Line = ['工单状态', { text: '未出场', colour: 'bad' }]
 export const hasLeft: Line = ['工单状态', { text: '已出场', colour: 'main' }]

@@ -5,7 +5,7 @@ const row = { type: 'textarea', rows: 1, autosize: true, required: true } as con
 /** Properties of a required `Field` that grows with its text, and whose value is picked elsewhere. */
 export const pickedRow = { ...row, readonly: true, isLink: true }
 
-/** The same for a typed text. Only what the user types is cleaned: an untouched text stays as it was saved. */
+/** Like `pickedRow`, for typed text. Only edits are cleaned: an untouched text stays as it was saved. */
 export const typedRow = (saved: string, maxlength: number) => ({
   ...row,
   maxlength: Math.max(maxlength, saved.length),

@@ -1,6 +1,6 @@
 import { inject, onActivated, provide, ref, type InjectionKey, type Ref } from 'vue'
 
-/** The field that holds up a form. */
+/** The field that fails validation. */
 interface Fault {
   anchor: string
   error?: string
@@ -8,7 +8,7 @@ interface Fault {
 
 const faultKey: InjectionKey<Ref<Fault | undefined>> = Symbol('fault')
 
-/** For a page that refuses its form: `point` brings the `FormField` with this anchor into view and marks it. */
+/** For validation errors: `point` scrolls to the `FormField` with this anchor and marks it. */
 export function useForm() {
   const fault = ref<Fault>()
   provide(faultKey, fault)
@@ -21,5 +21,5 @@ export function useForm() {
   }
 }
 
-/** For the fields, which also work where nobody points at them. */
+/** For fields: gives the current fault, or an empty ref outside a page with `useForm`. */
 export const useFault = () => inject(faultKey, ref())

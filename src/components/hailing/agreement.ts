@@ -9,7 +9,7 @@ function agreementKey() {
   return `${id}-${selectedRole}-carhailingAgreement`
 }
 
-/** Only the phone remembers it: a browser asks every time. */
+/** The agreement is stored only on the phone, so a browser asks every time. */
 export const hasAgreed = async () => Boolean(await readNativeText(agreementKey()))
 
 export const rememberAgreement = () => jsbridge.saveData({ key: agreementKey(), value: '1' })

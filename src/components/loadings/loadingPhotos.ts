@@ -4,7 +4,7 @@ import { parseJson } from '@/utils/json'
 interface WithPhotos {
   /** A list, or paths joined by ",". */
   img_url?: string | string[] | null
-  /** The same in a record of the phone. */
+  /** The name of `img_url` in a record of the phone. */
   imgUrl?: string
   path_url?: string | null
 }

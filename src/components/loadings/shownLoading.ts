@@ -3,7 +3,7 @@ import type { HeldLoading, ListedLoading } from '@/api/endpoints/digMachine'
 /** A loading order from the server or from the phone. */
 export type ShownLoading = Partial<ListedLoading> & Omit<HeldLoading, keyof ListedLoading>
 
-/** The detail page of a row. In its query `type` marks a record of the phone, so the row's own stays out. */
+/** The link to a row's details. The query's `type` marks a phone record, so the row's `type` is left out. */
 export function loadingLink(record: ShownLoading, { isHeld = false } = {}) {
   const query: Record<string, string> = { isPrint: 'true' }
   for (const [name, value] of Object.entries(record))

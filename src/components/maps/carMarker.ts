@@ -13,7 +13,7 @@ const TRUCK = svgImage(
 interface CarLook {
   text: string
   onTap?: () => void
-  /** What the two entries of its list do; without them it has none. */
+  /** The actions of the marker's pop-up menu; without them it has no menu. */
   see?: { lockOrder(): void; lockTrack(): void }
 }
 
@@ -23,7 +23,7 @@ function entry(text: string, action: () => void) {
     tap.stopPropagation()
     action()
   })
-  // The map would take the touch for a tap on the marker.
+  // Otherwise the map would treat the touch as a tap on the marker.
   button.addEventListener('touchend', (touch) => touch.stopPropagation())
   return button
 }
@@ -36,7 +36,7 @@ export function createCarMarker(map: MapView, position: Point, { text, onTap, se
     content.append(element('entries', entry('查看工单', see.lockOrder), entry('查看轨迹', see.lockTrack)))
   return {
     ...map.addMarker(position, { content, offset: [-20, -20], onTap }),
-    /** Shows or hides its list. */
+    /** Shows or hides the marker's pop-up menu. */
     showPopTrack: (isShown: boolean) => void content.classList.toggle('showPopTrack', isShown),
   }
 }

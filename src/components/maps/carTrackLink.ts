@@ -1,6 +1,6 @@
 import type { Router } from 'vue-router'
 
-/** Keys of the browser's store that tell the track page how it was left and opened; "1" is yes. */
+/** localStorage keys that tell the track page how it was left and opened; "1" means yes. */
 export const trackPageKeys = { isOpenedAnew: 'id', hasGroup: 'currentNum' }
 
 /** Opens the track page with all groups: of the site with this title, or of all sites. */

@@ -6,7 +6,7 @@ export function element(className: string, ...children: (Node | string)[]) {
   return made
 }
 
-/** A small drawing as the address of a picture. */
+/** Turns SVG shapes into a data URL. */
 export const svgImage = (width: number, height: number, shapes: string) =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${shapes}</svg>`,

@@ -27,7 +27,7 @@ interface SiteLook {
   icon?: keyof typeof icons
   /** From the position to the icon's top left corner; usually it is centred. */
   offset?: [x: number, y: number]
-  /** Pixels to the left for each character of the title: that centres it, about. */
+  /** Pixels to shift left per character of the title, which roughly centres it. */
   shift?: number
   /** White on blue, instead of dark on white. */
   isBlue?: boolean

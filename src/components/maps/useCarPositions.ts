@@ -9,7 +9,7 @@ import { liveWindow, toMapPoint } from '@/utils/track'
 /** Set while a map is left for the orders of one of its trucks. */
 export const MAP_TO_ORDER_LIST = 'mapToOrderList'
 
-/** Where trucks were last seen. They are looked for one by one, a truck a second. */
+/** The last known positions of trucks, requested one by one, a truck per second. */
 export function useCarPositions() {
   const common = useCommonStore()
   const router = useRouter()
@@ -35,7 +35,7 @@ export function useCarPositions() {
     positions,
     stop,
     forget,
-    /** Ends the walk before it. */
+    /** Starts requesting these trucks' positions, and cancels the previous run. */
     locate(cars: ListedCar[] | null) {
       forget()
       const arr = listOf(cars).map(({ car_plate_number }) => car_plate_number)
@@ -45,7 +45,7 @@ export function useCarPositions() {
       period = liveWindow()
       void common.AC_getCarCoordList({ arr, ...period, _vm: mine, renderFun: 'addCarMarker' })
     },
-    /** The truck's orders on the days of the walk. */
+    /** Opens the truck's orders, for the days that the positions were requested for. */
     openOrders(plate: string, workType?: string) {
       const [start_date, end_date] = [period.qryBtm.slice(0, 10), period.qryEtm.slice(0, 10)]
       localStorage.setItem(MAP_TO_ORDER_LIST, '1')
@@ -57,7 +57,7 @@ export function useCarPositions() {
   }
 }
 
-/** Keeps a marker at each position. One that hasn't moved stays as it is: a finger may be on it. */
+/** Keeps a marker at each position. An unmoved marker isn't recreated: the user may be tapping it. */
 export function useCarLayer(
   map: Ref<MapView | undefined>,
   positions: () => ReadonlyMap<string, Point> | undefined,

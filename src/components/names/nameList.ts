@@ -20,7 +20,7 @@ export interface AddTexts {
   leave?: (text: string) => string
 }
 
-/** How a list of names that are switched on and off speaks. `verb` is "启用" or "停用". */
+/** The texts of a list whose names are switched on and off. `verb` is "启用" or "停用". */
 export interface OnOffTexts {
   heading: string
   addDialog: AddTexts
@@ -28,29 +28,29 @@ export interface OnOffTexts {
   done: (verb: string) => string
 }
 
-/** What tells one list of names from another. */
+/** The configuration of one list of names. */
 export interface Names<Row> {
-  /** "土类型": the usual texts are made of it. */
+  /** Such as "土类型": the default texts are built from it. */
   noun: string
   labelOf: (row: Row) => string
   /** Both reject to keep their dialog open. A list with a form of its own has no `add`. */
   add?: (name: string) => unknown
-  /** The outcome of a reply is told. */
+  /** If it resolves with a reply, that reply's outcome is shown as a toast. */
   remove: (row: Row) => Promise<ApiReply | void>
-  /** They change the rows themselves: nothing is read again. */
+  /** `add` and `remove` update the rows themselves, so the list isn't reloaded. */
   keepsRows?: boolean
   /** Why a row can't be removed here. */
   lockOf?: (row: Row) => string | undefined
   wording?: Wording
   grid?: { columns?: number; wholeTile?: boolean }
 
-  // Instead of the usual texts.
+  // Replacements for the default texts.
   title?: string
   addDialog?: AddTexts
   question?: (label: string) => Partial<Question>
 }
 
-/** The rows of a list, read at each showing. A store keeps them, so a failed load leaves those that it knows. */
+/** The rows of a list, reloaded each time the page is shown. A failed load keeps the rows in the store. */
 export function useNames<Row>(
   load: () => Promise<unknown>,
   rows: () => Row[] | undefined,

@@ -3,7 +3,7 @@ import type { DiggerLoading, NativeSiteOrder, OrderOperation } from '@/api/endpo
 import { is, listOf, type Id } from '@/utils/loose'
 import { withLoading } from './siteOrder'
 
-/** A truck that has only entered has no soil and place but those that it came with. */
+/** For a truck that has only entered, the muck type and place are those of its entry. */
 const withEntry = (order: NativeSiteOrder): NativeSiteOrder =>
   is(order.index, 0)
     ? {

@@ -1,12 +1,10 @@
-import { ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { sitePrinting } from '@/composables/gate/sitePrinting'
+import { usePrintLock } from '@/composables/useLock'
 import { printsNothing, reprintOrderTicket } from '@/print/printTicket'
 import { is } from '@/utils/loose'
 import { hasExit, isHeldOrder } from './siteOrder'
-
-const LOCKED_FOR = 10_000
 
 /** An administrator reprints every release; everybody else only what the phone has not yet sent. */
 export const mayReprint = (order: NativeSiteOrder, isAdmin: boolean) =>
@@ -14,12 +12,11 @@ export const mayReprint = (order: NativeSiteOrder, isAdmin: boolean) =>
 
 /** Prints tickets again, at most one in ten seconds. `reload` shows the new print in the order's history. */
 export function useReprint(reload: () => unknown) {
-  const printStatus = ref(false)
+  const { isLocked: printStatus, lock } = usePrintLock()
 
   function reprintOrder(order: NativeSiteOrder & { projectId?: number }) {
     if (printStatus.value) return
-    printStatus.value = true
-    setTimeout(() => (printStatus.value = false), LOCKED_FOR)
+    lock()
 
     const site = sitePrinting()
     if (!isHeldOrder(order)) return void reprintOrderTicket(order, site, reload)
@@ -28,7 +25,7 @@ export function useReprint(reload: () => unknown) {
       jsbridge.rePrintBySn({ sn: order.order_sn, config: site.siteConfig, type: 1 }, () => {})
     else if (printsNothing(site)) return
     else void reprintOrderTicket(order, site)
-    // The phone's own record doesn't wait for the server.
+    // Reload at once: the phone's own history is up to date before the server's.
     reload()
   }
 

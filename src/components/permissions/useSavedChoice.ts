@@ -9,8 +9,8 @@ import { latestOnly } from '@/utils/latestOnly'
 let lastSave: Promise<unknown> = Promise.resolve()
 
 /**
- * A record that is read at each showing and saved whole at each tap, but only over what this visit has read.
- * Saves take turns: a request that is cancelled instead could still arrive after the next one.
+ * A record that is read each time the page is shown and saved whole at each tap, but only after that read.
+ * Saves are queued, not cancelled: a cancelled request could still reach the server after the next one.
  */
 export function useSavedChoice<Data>(
   read: () => Promise<Data>,
@@ -33,7 +33,7 @@ export function useSavedChoice<Data>(
       if ((await saving) && answer.state.value === 'ready') answer.data.value = record
       if (!quiet && !isSkipped()) showToast('设置成功')
     } catch (failure) {
-      // A newer save carries this choice too.
+      // No toast if a newer save is queued: it carries this choice too.
       if (isNewest()) tellFailure(failure, { lost: '网络信号差!' })
     }
     if (isNewest()) unsaved.value = undefined
@@ -41,7 +41,7 @@ export function useSavedChoice<Data>(
 
   return {
     answer,
-    /** With the user's choice while that is on its way; a failure takes it back. */
+    /** Shows the user's choice at once while it is being saved; a failure reverts it. */
     shown: computed(() => unsaved.value ?? answer.data.value),
     save,
   }

@@ -15,9 +15,9 @@ export interface PlateQuestion {
   plateList?: string[]
   /** Chosen beforehand: the plate that was read, or none. */
   preselected?: string
-  /** Opens with the boxes. */
+  /** Opens directly in correction mode, with the input boxes. */
   isCorrection?: boolean
 }
 
-/** Stands in for a scan where there is no phone, so that the forms can be tried in any browser. */
+/** A sample scan for browsers, which have no scanner, so that the forms can be tried there. */
 export const sampleScan: CarInfo = { plateNumber: '粤B12345', angle: 45 }

@@ -1,7 +1,7 @@
 import { onDeactivated, onUnmounted, ref } from 'vue'
 import type { PlateQuestion } from './carInfo'
 
-/** What the user made of a plate. All members are absent when he left the page instead. */
+/** The user's decision about a plate. All members are absent when he left the page instead. */
 export interface Decision {
   plate?: string
   rescan?: true

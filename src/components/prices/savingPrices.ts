@@ -2,12 +2,12 @@ import type { Ref } from 'vue'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 
-/** Prices are saved all at once: a table that this visit hasn't loaded would wipe them. */
+/** Saving replaces all prices, so saving a table that failed to load would wipe them. */
 export function checkLoaded({ state }: { state: Ref<string> }) {
   if (state.value !== 'ready') throw { errmsg: '价格尚未加载，请稍后再试' }
 }
 
-/** Also for the truck whose form is open. */
+/** Reloads the gate's prices, including that of the truck whose form is open. */
 export function refreshGatePrices() {
   const { id: projectId } = useProjectStore().Selected
   useOrderStore()
@@ -15,7 +15,7 @@ export function refreshGatePrices() {
     .catch(() => {})
 }
 
-/** On an iPhone a tap on a button doesn't leave the field. */
+/** Blurs the field: on an iPhone, tapping a button doesn't do that. */
 export function endTyping() {
   if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
 }

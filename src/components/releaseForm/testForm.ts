@@ -43,7 +43,7 @@ const pages = () =>
       h(KeepAlive, () => h(Component, { key: route.path })),
   })
 
-/** For tests: fields on a form, beside an empty page, with the first truck in hand. */
+/** For tests: mounts fields on a form, beside an empty page, with the first truck as the current one. */
 export async function openFields<Platform extends object>(
   platform: Platform,
   fields: Component[],

@@ -17,15 +17,15 @@ export function useReleaseForm({ isModifying = false } = {}) {
   const isShown = ref(false)
   onActivated(() => (isShown.value = true))
   onDeactivated(() => (isShown.value = false))
-  // Only at the gate does a driver ask in his own name.
+  // A driver's id (`driverOut`) is sent only at the gate, not when an order is modified.
   const family = isModifying ? { ...useGateFamily(), driverOut: () => ({}) } : useGateFamily()
   provide(formKey, { family, isShown, isModifying })
   return { ...useForm(), isShown }
 }
 
 /**
- * For the fields. They live on in a hidden page, and may even be born there, while other pages work with the
- * same order: whatever they do by themselves goes through `follow`.
+ * For the form's fields. They stay mounted, and may even mount, in a hidden keep-alive page while other
+ * pages use the same order. So every automatic change goes through `follow`, which acts only while shown.
  */
 export function useReleaseFields() {
   const { family, isShown, isModifying } = inject(formKey)!

@@ -2,7 +2,7 @@ import { h } from 'vue'
 
 export type Segment = string | { text: string; colour: 'main' | 'good' | 'warn' | 'bad' }
 
-/** A dialog's message with coloured words: text nodes, whatever the names in it hold. */
+/** A dialog's message with coloured words. It uses text nodes, so names are never parsed as HTML. */
 export const colouredText =
   (...segments: Segment[]) =>
   () =>

@@ -120,6 +120,16 @@ test('a question is busy with its action, tells its failure and can be confirmed
   expect(await answer).toBe(true)
 })
 
+test.each([
+  [true, [[0, 0]]],
+  [false, []],
+])('leaving the field of the add dialog scrolls the page up: %s', async (scrollsUp, calls) => {
+  const scrollTo = vi.spyOn(window, 'scrollTo')
+  await open(AddDialog, { placeholder: '', scrollsUp, save() {} })
+  await screen.get('input').trigger('blur')
+  expect(scrollTo.mock.calls).toEqual(calls)
+})
+
 test('the add dialog saves a clean text once, keeps a refused one, and begins anew', async () => {
   const { action: save, ends } = held()
   const { show } = await open(AddDialog, { placeholder: '', initial: '旧', ifEmpty: '不能为空', save })

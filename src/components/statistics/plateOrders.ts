@@ -14,11 +14,11 @@ export interface PlateOrders {
   car_company_id?: Id
   diggerId?: Id
   isLoadingDigger?: Id
-  /** Those that the phone holds. */
+  /** Only the orders stored on the phone. */
   type?: 'nat'
 }
 
-/** Opens the orders of a plate. The page that is left keeps its days. */
+/** Opens the orders of a plate. The current page keeps its days for the user's return. */
 export function usePlateOrders() {
   const router = useRouter()
   return (plate: string, orders: PlateOrders, { fromStatistics = false } = {}) => {

@@ -10,7 +10,7 @@ export const tabNames = {
   muckType: '土类型',
   order_NA: '放行记录',
   digmachine: '挖机',
-  /** Those of excavator owners. */
+  /** The machines of excavator owners. */
   digmachine_I: '挖机',
 }
 
@@ -26,11 +26,11 @@ export const tabSettings: Partial<Record<TabName, 'isDigger' | 'diggerManage'>> 
 export interface SiteDataVariant {
   /** In their order. */
   tabs: TabName[]
-  /** Opened again, these still show their figures until the new ones are there; without a list all do. */
+  /** The tabs that keep their old figures while they reload; by default all do. */
   keptTabs?: TabName[]
-  /** How far back the site boss lets the days go: the panel asks him, or takes what other pages have learnt. */
+  /** The boss's look-back limit: 'asked' requests it, 'known' uses the value that other pages have loaded. */
   limit: 'asked' | 'known' | 'none'
-  /** Milliseconds before the trucks are asked for: an order that has just been released is on its way. */
+  /** Milliseconds to wait before the trucks are requested, so that a just-released order can upload first. */
   pause: number
   /** Muck types and excavators are counted for the user's role. */
   sendsRole: boolean

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { SiteQuery } from '@/api/endpoints/siteBoss'
+import { today } from '@/components/calendar/ranges'
 import { askBossLimits } from '@/composables/boss/bossLimits'
 import { useAnswer } from '@/composables/useAnswer'
 import { useRows } from '@/composables/useRows'
@@ -12,7 +12,7 @@ import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
 import { useUserStore } from '@/store/user'
 import { is, listOf } from '@/utils/loose'
-import { sleep } from '@/utils/time'
+import { dayText, sleep } from '@/utils/time'
 import type { CarDay } from './trucks/CarDays.vue'
 import { carRows } from './trucks/carRows'
 import { figuresLoading } from './figuresLoading'
@@ -28,8 +28,6 @@ interface Part {
 const useTabAnswer: typeof useAnswer = (ask) => useAnswer(ask, figuresLoading)
 const useTabRows: typeof useRows = (ask) => useRows(ask, figuresLoading)
 
-const dayOf = (date: Date | string) => dayjs(date).format('YYYY-MM-DD')
-
 /** The figures of the selected site, tab by tab. Each is asked for when its tab is opened. */
 export function useSiteData(variant: SiteDataVariant) {
   const admin = useAdminStore()
@@ -38,13 +36,13 @@ export function useSiteData(variant: SiteDataVariant) {
   const siteBoss = useSiteBossStore()
   const user = useUserStore()
 
-  const range = shallowRef([new Date(), new Date()])
+  const range = shallowRef(today())
   const currentQuery = (): SiteQuery => ({
     projectId: project.Selected.id,
     roleId: user.info.selectedRole,
     workType: common.workType.id,
-    startDate: dayOf(range.value[0]),
-    endDate: dayOf(range.value[1]),
+    startDate: dayText(range.value[0]),
+    endDate: dayText(range.value[1]),
   })
   /** Whose figures are shown. */
   const query = shallowRef(currentQuery())
@@ -57,13 +55,13 @@ export function useSiteData(variant: SiteDataVariant) {
   )
 
   const firstDay = () =>
-    variant.limit !== 'none' && project.calendar_min_date ? dayOf(project.calendar_min_date) : ''
+    variant.limit !== 'none' && project.calendar_min_date ? dayText(project.calendar_min_date) : ''
   async function askLimit() {
     if (variant.limit !== 'asked') return
     const { create_user: boss } = project
     const limits = await askBossLimits(boss.id ?? '', { roleId: query.value.roleId })
     const first = await limits.firstDay()
-    // Meanwhile the user may be at the site of another boss.
+    // The user may have switched to another boss's site while the request ran.
     if (first !== undefined && boss === project.create_user) project.MU_Calendar_min_date(first)
   }
 
@@ -93,7 +91,7 @@ export function useSiteData(variant: SiteDataVariant) {
   const cards = useDays({
     firstDay,
     prepare: askLimit,
-    async fetch(startDate = dayOf(new Date())) {
+    async fetch(startDate = dayText()) {
       const { projectId, workType } = query.value
       const card = { userId: user.info.id, projectId, startDate, workType }
       const { data } = await common.AC_orderStatisticsByProjectId(card)
@@ -106,7 +104,7 @@ export function useSiteData(variant: SiteDataVariant) {
   const held = useHeldReleases()
   const hours = useTabAnswer(async () => {
     const { data } = await siteBoss.AC_reportAssign({ ...query.value })
-    // Hours without trucks are a chart, too.
+    // Never an empty answer: hours without trucks are still drawn as a chart.
     return { data: { ...data } }
   })
   const placesOf = (isAssign: 0 | 1) =>
@@ -149,12 +147,12 @@ export function useSiteData(variant: SiteDataVariant) {
   }
   const tabs = computed(() => variant.tabs.filter(isOffered).map((name) => ({ name, title: tabNames[name] })))
 
-  /** Parts that have been asked for these figures: what they show stays until they have answered again. */
+  /** The parts already requested for this query: they keep their figures while they reload. */
   const asked = new Set<Part>()
   const isOutdated = () =>
     searched !== plate.value || JSON.stringify(currentQuery()) !== JSON.stringify(query.value)
 
-  /** False when a part of the tab has failed. */
+  /** Resolves with false when one of the tab's requests has failed. */
   async function load(tab: TabName) {
     if (isOutdated()) asked.clear()
     query.value = currentQuery()
@@ -184,9 +182,9 @@ export function useSiteData(variant: SiteDataVariant) {
     muckTypes,
     diggers,
     diggerDays,
-    /** The site, the shift or the searched plate has been changed since. */
+    /** Whether the site, the shift or the searched plate has changed since the figures were requested. */
     isOutdated: () => asked.size > 0 && isOutdated(),
-    /** Begins with empty tabs. */
+    /** Makes the next load start with empty tabs. */
     forget: () => asked.clear(),
   }
 }

@@ -24,8 +24,9 @@ const newestTime = (records: Dated[]) =>
     .at(-1) ?? ''
 
 /**
- * Saves a booking once, however often it is tried: a request that got no answer may still have arrived.
- * `shownToday` gives today's records if the page has them, so that an earlier, equal one isn't taken for it.
+ * Makes retries of a booking safe: a request without an answer may still have arrived, so a retry first
+ * looks for it among the records. `shownToday` gives today's records if the page has them, so that an
+ * earlier, equal booking isn't mistaken for it.
  */
 export function useBookingOnce(ledger: Ledger, shownToday: () => Dated[] | undefined) {
   const { visit } = usePage()
@@ -46,7 +47,7 @@ export function useBookingOnce(ledger: Ledger, shownToday: () => Dated[] | undef
       record.amount === amount && record.remark === remark && newestTime([record]) > after
 
     if (!earlier || !(await read()).some(isThisOne)) {
-      // By now the page may show another stock.
+      // The user has left during the check, and the page may now show another stock: don't save.
       if (!isHere()) throw { errmsg: `${directionWords[direction]}未提交，请重试` }
       tried.set(key, { day, after })
       await ledger.save(booking)

@@ -6,7 +6,7 @@ import { bossRight } from './bossRight'
 
 export const limitDays = (limit?: Id) => toNumber(limit, 0) || 30
 
-/** How far back the site boss lets the user look, and change orders. Rejects when nobody could be asked. */
+/** Asks how far back the site boss lets the user view and change orders. Rejects when the request fails. */
 export async function askBossLimits(bossId: Id, more?: { roleId: Id }) {
   const { data } = await useUserStore().AC_getConfig({ userId: bossId, type: 'muck', ...more })
   const { limitSeeData, limitTime, limitModify, limitModifyTime } = data?.authority ?? {}

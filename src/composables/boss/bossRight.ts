@@ -4,7 +4,7 @@ import { Role } from '@/utils/roles'
 
 /**
  * Whether the site boss has named the user for one of the `specialRight`s; undefined without such a list.
- * Rejects when nobody could be asked.
+ * Rejects when the request fails.
  */
 export async function bossRight(bossId: Id, type: number) {
   const user = useUserStore()

@@ -3,7 +3,7 @@ import { useCarBossStore } from '@/store/carBoss'
 import { useUserStore } from '@/store/user'
 import { show_work_day } from '@/utils/local_key'
 
-/** Learns whether the fleet boss's drivers clock in with a photo. Never rejects: false when it hasn't. */
+/** Loads whether the fleet boss's drivers clock in with a photo. Never rejects: false when loading fails. */
 export async function readFleetWorkConfig(isWanted = () => true) {
   const userId = String(useUserStore().info.id)
   const reply = await carBossApi.captainWorkConfig({ userId }).catch(() => undefined)

@@ -20,7 +20,7 @@ export function useBossLookup<Boss extends object>(
   const boss = computed(() => answer.data.value ?? null)
   const search = () => answer.reload()
 
-  /** `failed`: nobody knows, because the server gave no answer. */
+  /** 'failed': the server gave no answer, so it is unknown whether the boss exists. */
   const state = computed(() => {
     if (!isWhole.value) return 'idle'
     if (answer.state.value === 'loading') return 'searching'

@@ -3,16 +3,17 @@ import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import type { BuildingProject } from '@/api/endpoints/project'
 import { useProjectStore } from '@/store/project'
 import { is, sameId, type Id } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 
 interface Logo {
   url?: string
   base64?: string
 }
 
-/** The homes are drawn without it; it has come with the role work long before a site is tapped. */
+/** Imported lazily to keep the home page small; `roleWork` has loaded it long before a site is tapped. */
 export const orderStore = async () => (await import('@/store/order')).useOrderStore()
 
-/** The logo that the site's tickets bear: the phone's copy while its address is the same. */
+/** Loads the logo for the site's tickets. The phone's cached copy is used while the URL is unchanged. */
 export async function fetchLogo({ id, logo }: BuildingProject) {
   const project = useProjectStore()
   const take = ({ base64 = '' }: Logo) => {
@@ -21,7 +22,7 @@ export async function fetchLogo({ id, logo }: BuildingProject) {
   if (!logo?.trim()) return take({})
 
   const key = `logoBase64_${id}`
-  const url = window.AppBaseConfig.imgUrl + logo
+  const url = hostedUrl(logo)
   const stored = await getNativeJSON<Logo>(key, true).catch(() => null)
   if (stored && stored.url === url) return take(stored)
   if (stored) take({})

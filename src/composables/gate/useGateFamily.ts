@@ -12,9 +12,9 @@ export interface GateFamily {
   exitPage: string
   entryPage: string
   configPage: string
-  /** Brings the configuration page back to the exit form. */
+  /** Passed to the configuration page, so that it leads back to the right exit form. */
   configType: string
-  /** Joined to every request about the site. */
+  /** Added to every request about the site. */
   driverOut(): { driverOutId?: Id }
 }
 

@@ -41,7 +41,7 @@ export function useGoingToWork() {
 
   page.onShown(() => (opening.value = undefined))
 
-  /** What the boss reserves for the people whom he names. */
+  /** Requests the special rights that the boss grants only to the people he names. */
   async function askRights(userId: Id, isWanted: IsWanted) {
     const { data } = await user.AC_getConfig({ userId, type: 'muck', ...family.driverOut() })
 
@@ -67,14 +67,14 @@ export function useGoingToWork() {
     return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
   }
 
-  /** Nothing of the site before may reach this one. */
+  /** Takes over the site's boss, and resets the previous site's rights so that they don't carry over. */
   function takeBoss(site: BuildingProject) {
     project.MU_set_showExportBtn(false)
     project.MU_set_showReleaseConfig(false)
     project.MU_set_modifyNeedImg(false)
     project.MU_set_plateConfigList(ownConfigOf(site).plateConfigList)
     project.MU_set_create_user(site.create_user ?? {})
-    // The panels of the gate begin without a search.
+    // Tells the gate's panels to clear their plate search.
     localStorage.setItem('PLATE_SEARCH_VALUE', '1')
   }
 
@@ -94,11 +94,11 @@ export function useGoingToWork() {
     if (!family.isDriver && isArriving) jsbridge.speak({ speakContent: `您已进入${site.title},请开始上班` })
     fetchLogo(site).catch(() => {})
     handOverDevices()
-    // The router itself says when a page can't be loaded.
+    // The router shows its own message when a page can't be loaded.
     return opened.catch(() => {})
   }
 
-  /** `agree` settles with the user what must be clear before; without his consent he stays where he is. */
+  /** `agree` asks the user the questions that come before work; if he declines, he stays on this page. */
   async function goToWork(site: BuildingProject, agree: (isWanted: IsWanted) => Promise<boolean>) {
     if (sameId(opening.value, site.id)) return
     const isNewest = newestChoice()

@@ -3,16 +3,16 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
 
-/** The user has chosen his shift at going to work, or else the clock tells. */
+/** Goes by the shift that the user chose at going to work, or else by the clock. */
 function worksAtNight() {
   const isAsked = is(useProjectStore().Selected.projectConfig.work.showWorkType, 1)
   const chosen = isAsked && localStorage.getItem('work_type_pop')
   return chosen ? chosen === '1' : is(useOrderStore().controlWorkType, 4)
 }
 
-/** A dark page for the night shift: the user's when the page is shown, or the one that `isNight` follows. */
+/** Dark mode for the night shift. Follows `isNight` if given, else the user's shift at each showing. */
 export function useNightLook(isNight?: () => boolean) {
-  // On the root, where the variables of all widgets are set.
+  // On <html>, where the theme's CSS variables are defined.
   const { classList } = document.documentElement
   let isShown = false
 

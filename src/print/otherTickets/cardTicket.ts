@@ -1,13 +1,13 @@
-import dayjs from 'dayjs'
 import type { FuelCardOrder } from '@/api/endpoints/oil'
 import { jsbridge } from '@/api/jsbridge'
 import { is, toNumber, type Id } from '@/utils/loose'
 import { PrintElementType, textElement, type CustomPrintJob, type PrintElement } from '@/print/elements'
 import { framedStamp } from '@/print/stamps'
+import { timeText } from '@/utils/time'
 
 const payTypeList = ['主卡支付', '子卡支付', '现金支付', '微信支付', '支付宝支付', '其他支付']
 
-/** By the copies setting. */
+/** The names of the copies, by the setting for their number. */
 const copyNames: Record<string, string[]> = { 1: ['商户联'], 2: ['商户联', '客户联'], 3: ['客户联'] }
 
 export const printsCopies = (copies: Id) => Number(copies) in copyNames
@@ -19,8 +19,7 @@ export const payTypeText = ({ pay_type }: FuelCardOrder) => payTypeList[Number(p
 
 export const unitPriceText = ({ unit_price }: FuelCardOrder) => `${String(unit_price ?? '') || '-'}元/L`
 
-export const momentText = (moment?: string | Date) =>
-  moment ? dayjs(moment).format('YYYY-MM-DD HH:mm:ss') : '-'
+export const momentText = (moment?: string | Date) => (moment ? timeText(moment) : '-')
 
 const maskedMobile = (mobile?: string) => (mobile ? `${mobile.slice(0, 3)}****${mobile.slice(7)}` : '-')
 
@@ -48,7 +47,7 @@ function ticketLines(order: FuelCardOrder, withPrices: boolean): PrintElement[] 
   const lines = Object.entries(texts).map(([id, text], row) =>
     textElement(text, { id, x: 40, y: lineY(row) }),
   )
-  // The card's name is printed in the middle, but sent last.
+  // The card's name is printed in the middle of the ticket, but comes last in the job.
   const isCard = ({ id }: PrintElement) => id === 'card_title'
   return [...lines.filter((line) => !isCard(line)), ...lines.filter(isCard)]
 }
@@ -61,7 +60,7 @@ export function buildCardTicketJob(
   reprint = 0,
 ): CustomPrintJob {
   const lines = ticketLines(order, is(showPrice, 1))
-  // Under the last line: beside the lines, a long value would run into it.
+  // The stamp goes under the last line: at the side, a long value would run into it.
   const stamp = reprint > 0 ? framedStamp(`第${reprint}次补打`, lineY(lines.length) + 55) : []
   const names = reprint > 0 ? ['补打联'] : (copyNames[Number(copies)] ?? [])
   const title = (name: string) =>

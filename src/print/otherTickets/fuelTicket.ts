@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { showToast } from 'vant'
 import { oilApi, type FuelOrder } from '@/api/endpoints/oil'
 import { jsbridge } from '@/api/jsbridge'
@@ -14,6 +13,7 @@ import {
   type PrintJob,
 } from '@/print/elements'
 import { NORMAL_SIZE, textWidth } from '@/print/paper'
+import { timeText } from '@/utils/time'
 
 const normalPrint = {
   code: { x: 30, y: 150 },
@@ -48,7 +48,7 @@ function rowsOf(order: FuelOrder) {
     [`尿素数量：${order.urea_amount ?? 0}kg`],
     [`尿素单价：${order.urea_price ?? 0}(元/kg)`, `尿素合计：${order.urea_total ?? 0}元`],
     [`加油时间：${order.create_time ?? ''}`],
-    [`打印时间：${dayjs().format('YYYY-MM-DD HH:mm:ss')}`],
+    [`打印时间：${timeText()}`],
   ]
 }
 
@@ -87,7 +87,7 @@ export function buildFuelTicketJob(order: FuelOrder, copies: Id = 2): PrintJob {
 
 const lost = '网络信号差，小票未打印，请在工单详情补打'
 
-/** Prints an order as the server has stored it. Tells its own failures, and never rejects. */
+/** Prints an order as the server has stored it. Shows its own failures, and never rejects. */
 export async function printFuelTicket({ id, printNum }: { id?: Id; printNum?: Id }) {
   if (printNum === '0') return void showToast('APP配置不打印')
   try {

@@ -1,12 +1,12 @@
-import dayjs from 'dayjs'
 import type { ListedLoading } from '@/api/endpoints/digMachine'
 import { jsbridge } from '@/api/jsbridge'
 import { textElement, wrappedTitle, type PrintJob } from '@/print/elements'
 import { LARGE_SIZE, textWidth } from '@/print/paper'
+import { timeText } from '@/utils/time'
 
 type Loading = Partial<ListedLoading>
 
-/** Where its label ends. */
+/** The plate starts where its label ends. */
 const PLATE_LEFT = 102
 
 function squaresText({ project_hopper, hopper, hopper_title, digger_hopper }: Loading) {
@@ -27,7 +27,7 @@ export function buildLoadingTicket(order: Loading): PrintJob {
     土类型: order.project_mucktype_related?.title,
     车型: order.digger_cartype?.title || order.cartype_title,
     装车时间: order.create_time,
-    打印时间: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    打印时间: timeText(),
   })
   return {
     data: [

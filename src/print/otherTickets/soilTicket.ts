@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type { PlaceProject, SoilTicket } from '@/api/endpoints/place'
 import { jsbridge } from '@/api/jsbridge'
 import { is } from '@/utils/loose'
@@ -11,6 +10,7 @@ import {
   type PrintJob,
 } from '@/print/elements'
 import { LARGE_SIZE, NORMAL_SIZE, PAPER_WIDTH, textWidth } from '@/print/paper'
+import { dayText } from '@/utils/time'
 
 type Site = Pick<PlaceProject, 'print_setting'>
 type Line = [id: number, text: string, magnification?: number]
@@ -27,20 +27,17 @@ const text = ([id, content, size = 1]: Line, x: number, y: number, more?: Partia
 const title = (id: number, content: string, y: number) =>
   text([id, content, 3], 0, y, { type: PrintElementType.title, txtSize: '7' })
 
-/** The server's flags are not named after the lines that they switch. */
+/** The ticket's lines by the server's flags, whose names don't match the lines that they switch. */
 const settingLines = ({ batch_fk: batch, ...ticket }: SoilTicket): Record<string, Line | undefined> => ({
   print_invoice_batch: [4, `批    次：${ticket.batch_number_FK ?? ''}`],
   print_invoice_buyer: [5, `票    码：${ticket.ticket_number ?? ''}/${batch?.count ?? ''}`],
   [ISSUER]: [6, `出 票 人：${batch?.issuer?.username ?? ''}`, 3],
   print_invoice_seller: [7, `购 票 人：${batch?.purchaser_name ?? ''}`],
-  print_invoice_time: [
-    8,
-    `购票时间：${ticket.create_time ? dayjs(ticket.create_time).format('YYYY-MM-DD') : ''}`,
-  ],
-  print_invoice_print_time: [9, `打印时间：${dayjs().format('YYYY-MM-DD')} `],
+  print_invoice_time: [8, `购票时间：${ticket.create_time ? dayText(ticket.create_time) : ''}`],
+  print_invoice_print_time: [9, `打印时间：${dayText()} `],
 })
 
-/** In the order of the site's record. */
+/** The flags that are switched on, in the order of the site's record. */
 function flagsOn({ print_setting }: Site) {
   const flags = { ...print_setting }
   if (!('print_invoice_print_time' in flags)) flags.print_invoice_print_time = 1
@@ -56,7 +53,7 @@ function remarkLines(remark: string, y: number, isBesideCode: boolean) {
   })
 }
 
-/** The soil type in its box; in small letters where large ones would cross it. */
+/** The soil type in its box; in small letters where large ones wouldn't fit. */
 function foot(content: string, top: number) {
   const fits = textWidth(content, LARGE_SIZE) < BOX.width - 20
   const centred = Math.round((PAPER_WIDTH - textWidth(content, NORMAL_SIZE)) / 2)
@@ -95,7 +92,7 @@ export function buildSoilTicketJob(ticket: SoilTicket, site: Site, copy?: 2): Pr
 const printSoilTicket = (ticket: SoilTicket, site: Site, copy?: 2) =>
   jsbridge.Print(buildSoilTicketJob(ticket, site, copy), () => {})
 
-/** Prints a sheet a second, each ticket with its copy. The run goes on wherever the user goes. */
+/** Prints a sheet a second, each ticket with its copy. Printing continues when the user leaves the page. */
 export function printControl(tickets: SoilTicket[], site: Site, hasSecondCopy: boolean) {
   const copies = hasSecondCopy ? [undefined, 2 as const] : [undefined]
   const queue = tickets.flatMap((ticket) => copies.map((copy) => ({ ticket, copy })))

@@ -17,12 +17,13 @@ import {
 import { PrintElementType, qrElement, textElement, ticketQrBaseUrl, type PrintJob } from '@/print/elements'
 import { NORMAL_SIZE, textWidth, wrappedLines } from '@/print/paper'
 import { framedStamp } from '@/print/stamps'
+import { timeText } from '@/utils/time'
 import { yardRecordToServerOrder, type HeldYardOrder } from './yardRecord'
 
 type Order = YardServerOrder & { in_out?: Id; createTime?: string }
 
 const [LEFT, BESIDE, TOP, STEP] = [30, 330, 195, 40]
-/** Where its label ends. */
+/** The plate starts where its label ends. */
 const PLATE_LEFT = 102
 const SETTLEMENT = '14'
 
@@ -60,7 +61,7 @@ function rowsOf(order: Order, direction: Direction): Row[] {
     [['13', `班次：${workTypeTxt(order.work_type)}(${time ? dayjs(time).format('M月D日') : '-'})`]],
     [[SETTLEMENT, `结算方式：${order.settlement || '-'}`]],
     [['16', `${word}时间：${time || '-'}`]],
-    [['17', `打印时间：${dayjs().format('YYYY-MM-DD HH:mm:ss')}`]],
+    [['17', `打印时间：${timeText()}`]],
   ]
 }
 
@@ -121,7 +122,7 @@ async function serverOrder({ id, type }: Printing) {
   return reply.data
 }
 
-/** Tells its own failures, and never rejects. */
+/** Shows its own failures, and never rejects. */
 export async function printYardTicket(printing: Printing) {
   const { orderInfo, type, printNum = 1 } = printing
   try {

@@ -7,7 +7,7 @@ import { ticketItems } from './ticketItems'
 import { ticketTemplates, type Layout, type Spot } from './ticketTemplates'
 import { printNumber, type TicketSource } from './ticketTexts'
 
-/** Where an element is given no place, it keeps the one it has, if any. */
+/** Moves an element to `spot`; without one it keeps its own position, if any. */
 function placeTicketElement(element: PrintElement, spot: Spot | undefined, large: boolean): PrintElement {
   if (!spot) return element
   const [x, y, magnification] = spot

@@ -51,7 +51,7 @@ interface Column {
   label: string
   texts: TicketTexts
   source: TicketSource
-  /** From 0. */
+  /** The index of the copy, from 0. */
   copy: number
 }
 

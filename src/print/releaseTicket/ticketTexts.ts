@@ -5,6 +5,7 @@ import { parseJson } from '@/utils/json'
 import { is, toNumber } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
 import { ticketQrBaseUrl } from '@/print/elements'
+import { timeText } from '@/utils/time'
 
 /** What tickets need of a site's configuration. */
 export interface TicketConfig extends Pick<SiteConfig, 'checkedPrintData' | 'printlist'> {
@@ -19,7 +20,7 @@ export interface TicketSource {
   order: TicketOrder
   siteConfig: TicketConfig
   logoBase64?: string
-  /** Who prints the ticket once more. */
+  /** Who reprints the ticket. */
   operatorName?: string
   /** The boss of the site; `config` is the JSON text of his account's settings. */
   siteCreator?: { config?: string | null }
@@ -35,7 +36,7 @@ export const isShortPlate = (plate: string) => plate !== '' && plate.length <= 7
 
 type Loose = string | number | null | undefined
 
-/** The first of the values that says something. */
+/** The first value that isn't empty, as text. */
 export const firstText = (...values: Loose[]) => String(values.find(Boolean) ?? '')
 
 const titleOf = (value: TicketOrder['muckplace']) =>
@@ -100,7 +101,7 @@ export function ticketTexts(order: TicketOrder, config: TicketConfig) {
     entrySource: order.in_muckplace === 'null' ? '' : firstText(order.in_muckplace),
     entryTime: entryTime(order),
     exitTime: firstText(order.finish_time) + shiftAtExit,
-    printTime: now.format('YYYY-MM-DD HH:mm:ss') + (number === 1 ? '(第1次)' : ''),
+    printTime: timeText(now) + (number === 1 ? '(第1次)' : ''),
   }
 }
 

@@ -11,9 +11,10 @@ export async function restoreExcavatorShift() {
   const signedIn = info.id || info.token || localStorage.getItem('TOKEN')
   if (!signedIn) return
   digMachine.followUser()
+  // Runs on every call, since the user may switch to this role later.
+  if (useUserStore().actsAs(Role.diggerDriver)) void workQueue.resume()
   if (!digMachine.getDataFlag) return
 
-  if (useUserStore().actsAs(Role.diggerDriver)) void workQueue.resume()
   const query = { userId: info.id, roleId: Role.diggerDriver }
   void useDiggerBossStore().AC_Digger_config(query)
   const { data } = await digMachine.AC_getDiggerGetUserAttendanceStatus(query)

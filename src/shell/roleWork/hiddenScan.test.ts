@@ -20,7 +20,7 @@ function phoneWithScan(plateNumber: string) {
   )
 }
 
-/** The page shows, twice in a row, and the plate in hand a while later. */
+/** Fires two `pageshow` events, and gives the current order's plate a while later. */
 async function show(meanwhile: () => void = () => {}) {
   const handOver = [takeOverHiddenScan(), takeOverHiddenScan()]
   await vi.advanceTimersByTimeAsync(500)

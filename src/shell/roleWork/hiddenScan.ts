@@ -17,8 +17,8 @@ async function storedScan() {
 const newest = latestOnly()
 
 /**
- * A plate may be scanned while the page is hidden. The phone keeps the scan for ever, so its photo is
- * noted: a second showing must not replace the order in hand by that old truck.
+ * Takes over a plate that was scanned while the web view was hidden. The phone keeps its last scan for ever,
+ * so a taken scan's photo path is noted: otherwise that old truck would replace the current order again.
  */
 export async function takeOverHiddenScan() {
   const isNewest = newest()
@@ -26,7 +26,7 @@ export async function takeOverHiddenScan() {
   const scan = await storedScan()
   if (!scan?.path) return
   const taken = await readNativeText(takenKey)
-  // Without an answer it may be a truck that has left long ago.
+  // If the phone doesn't say which scan was taken, skip it: it may be a truck that left long ago.
   if (taken === undefined || taken === JSON.stringify(scan.path)) return
 
   await new Promise((resolve) => setTimeout(resolve, 1000))

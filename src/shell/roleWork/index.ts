@@ -1,4 +1,4 @@
-// All that the shell does with the stores of single roles. It comes after the first page: see `withRoleWork`.
+// The shell code that needs role-specific stores. It is loaded after the first page: see `withRoleWork`.
 export { restoreExcavatorShift } from './excavatorShift'
 export { takeOverHiddenScan } from './hiddenScan'
 export { picToText, voiceToText } from './plateFound'

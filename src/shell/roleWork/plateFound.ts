@@ -38,7 +38,7 @@ const unspoken = /[^粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂
 
 const spokenPlate = (speech: string) => chineseDigitsToArabic(speech.toUpperCase()).replace(unspoken, '')
 
-/** What is heard but no plate is shown to the driver. */
+/** Speech that isn't recognised as a plate is shown to the driver as it was heard. */
 export function voiceToText({ status, data }: Recognition<string>) {
   if (!succeeded({ status }) || !data) return
   const heard = spokenPlate(data)

@@ -37,7 +37,7 @@ function takeSample() {
   if (!isSampling()) stopSampler()
 }
 
-export function startSensorSampler() {
+function startSensorSampler() {
   if (!isSampling()) return stopSampler()
   timer ??= setInterval(takeSample, 60000)
 }

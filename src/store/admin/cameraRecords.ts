@@ -40,13 +40,13 @@ interface Camera {
 }
 
 const minute = 60000
-/** A truck at the gate is read again and again. */
+/** A waiting truck is read again and again: readings within this time count as one visit. */
 const sameVisit = 5 * minute
 
-/** Whether the camera reads this plate for the first time in a while. From now on it has. */
+/** Whether the camera hasn't read this plate lately. Also records the plate as seen. */
 function isNewPlate(plate: string, seenKey: string, now: number) {
   const stored = parseJson<Record<string, number>>(localStorage.getItem(seenKey), {})
-  // The phone's clock may have been ahead.
+  // A time in the future isn't recent: the phone's clock may have been ahead when it was noted.
   const isRecent = (time: number) => time <= now && now - time <= 10 * minute
   const seen = Object.fromEntries(Object.entries(stored).filter(([, time]) => isRecent(time)))
   if (now - seen[plate] < sameVisit) return false
@@ -63,7 +63,7 @@ export async function handleCameraPlateMessage(
   const result = message?.reco_result
   const plateNumber = result?.plate_info?.license
   const now = Date.now()
-  // Trucks have yellow or green plates.
+  // Trucks have yellow or green plates; other vehicles are ignored.
   if (!plateNumber || !/[黄绿]/.test(result?.plate_info?.color ?? '')) return
   if (!isNewPlate(plateNumber, seenKey, now)) return
 
@@ -90,7 +90,7 @@ const listKey = (projectId: Id) => `plateRecordkey_${projectId}`
 
 type Change = (records: CameraPlateRecord[]) => CameraPlateRecord[]
 
-/** What the phone hasn't saved yet goes with the next change: no truck is lost, and none that has left returns. */
+/** Changes not yet saved on the phone. They are reapplied to each read, so that a failed save loses none. */
 const unsaved = new Set<{ key: string; change: Change }>()
 
 async function readRecords(key: string) {

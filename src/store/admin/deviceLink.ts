@@ -53,7 +53,7 @@ function connectDevice(link: DeviceSocketState, device: Link) {
   }
 
   let socket: DeviceSocket | null = null
-  // The end of an older connection says nothing about this one.
+  // Events of an older, replaced socket must not change the link's status.
   const isCurrent = () => link.ws === null || link.ws === socket
   const report = (status: boolean, statusText: string) => () => {
     if (isCurrent()) Object.assign(link, { status, statusText })

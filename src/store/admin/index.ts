@@ -29,7 +29,7 @@ export const useAdminStore = defineStore('admin', {
   }),
 
   actions: {
-    /** Also drops counts that are still on their way. */
+    /** Also discards the count requests that are still pending. */
     clear_admin_scan_count() {
       newestScanCount()
       this.adminScanCount = noScans()

@@ -10,7 +10,7 @@ import {
 } from './deviceLink'
 import { useProjectStore } from '@/store/project'
 
-/** A link outlasts the page and the site that opened it; it reports to the last one that asked for it. */
+/** A link outlives the page and the site that opened it, and reports to whoever requested it last. */
 interface SiteLink extends DeviceSocketState {
   siteId: Id
   onPlate?: (record: CameraPlateRecord) => void
@@ -18,7 +18,7 @@ interface SiteLink extends DeviceSocketState {
 
 const newLink = (): SiteLink => ({ ...newDeviceLink(), siteId: 0 })
 
-/** The admin store's share: the cameras and weighbridges at the gate of the selected site. */
+/** Part of the admin store: the cameras and weighbridges at the gate of the selected site. */
 export const siteDeviceState = () => ({
   carCameraIn: newLink(),
   carCameraOut: newLink(),

@@ -9,7 +9,7 @@ import { latestOnly } from '@/utils/latestOnly'
 import { workType as workTypeKey } from '@/utils/local_key'
 import { is, isOn, type Id } from '@/utils/loose'
 import { randomString } from '@/utils/randomString'
-import { sleep } from '@/utils/time'
+import { dottedDay, sleep } from '@/utils/time'
 import type { OrderExport } from './orderExport'
 import { passThrough } from '@/store/passThrough'
 import { nothingPending, pendingCounts } from './pendingCounts'
@@ -42,11 +42,11 @@ interface PositionSearch {
   arr: string[]
   qryBtm: string
   qryEtm: string
-  /** Plates for each second. */
+  /** How many plates are requested per second. */
   count?: number
-  /** The map: it stops the search by `pageDestroy`, and is told of its end by `apiDone`. */
+  /** The map: it stops the search by setting `pageDestroy`, and `apiDone` is set when the search ends. */
   _vm: { apiDone: boolean; pageDestroy: boolean } & { [method in RedrawMethod]?: () => void }
-  /** Its method that draws the trucks found so far. */
+  /** The name of the method of `_vm` that draws the trucks found so far. */
   renderFun: RedrawMethod
 }
 
@@ -55,7 +55,7 @@ const lastOf = <T>(rows: T[] = []): T | undefined => rows[rows.length - 1]
 const findTrack = (query: TrackQuery) =>
   window.AppBaseConfig.isNewTrackApi ? commonApi.getCarHistoryNew(query) : commonApi.getCarHistory(query)
 
-/** The information server tells a success by a code of its own. */
+/** The information server signals success with a `response_code` instead of `status`. */
 function passAccount<Req, Data>(endpoint: (record: Req) => Promise<ApiReply<Data> & AccountReply>) {
   return passThrough(async (record: Req) => {
     const reply = await endpoint(record)
@@ -66,7 +66,7 @@ function passAccount<Req, Data>(endpoint: (record: Req) => Promise<ApiReply<Data
 const newestCount = latestOnly()
 const newestSearch = latestOnly()
 
-/** The fuel station or the site in hand. A role's store is imported late: this one is part of every start. */
+/** The selected fuel station or site. Their stores are imported lazily, to keep the first page small. */
 const workplaceOf = async (role: Id): Promise<{ id?: Id }> =>
   isRole(role, Role.oilBoss, Role.oilAdmin)
     ? (await import('@/store/oil')).useOilStore().selectedOil
@@ -75,7 +75,7 @@ const workplaceOf = async (role: Id): Promise<{ id?: Id }> =>
 export const useCommonStore = defineStore('common', {
   state: () => ({
     workType: parseJson(localStorage.getItem(workTypeKey), wholeDay()),
-    /** The same for excavator bosses. */
+    /** The shift filter of excavator bosses. */
     diggerWorkType: wholeDay(),
     ...nothingPending(),
     /** By plate: the last known position, or why there is none. */
@@ -86,7 +86,7 @@ export const useCommonStore = defineStore('common', {
     statisticsCustomData: {} as StatisticsFilter,
     /** The export in progress. */
     exportingData: null as { title: string; error: boolean; isLoading: boolean } | null,
-    /** The last export has ended, well or badly. */
+    /** The last export has ended, successfully or not. */
     exportFinsh: false,
     /** Per cent of the export in progress. */
     exportProgress: 0,
@@ -104,7 +104,7 @@ export const useCommonStore = defineStore('common', {
       this.carCoordList[val] = res
       if (isOn(trail_switch)) this.trail_switch = trail_switch
     },
-    /** Keeps the page's own record, and completes it. */
+    /** Stores the caller's object itself, not a copy, and adds the members that order lists read. */
     MU_set_statisticsCustomData(filter: StatisticsFilter) {
       if (filter.startTime) filter.startDate = filter.startTime
       if (filter.endTime) filter.endDate = filter.endTime
@@ -118,7 +118,7 @@ export const useCommonStore = defineStore('common', {
       this.exportFinsh = finished
     },
 
-    /** Never rejects: without an answer the badges stay away. */
+    /** Never rejects: if the request fails, no badges are shown. */
     async Ac_getPendingCount({ userId }: { userId: Id }) {
       const isNewest = newestCount()
       const { info } = useUserStore()
@@ -135,15 +135,14 @@ export const useCommonStore = defineStore('common', {
     async AC_getAllPagesData(query: OrderExport) {
       const { startDate, endDate, projectId, roleId } = query
       const userId = useUserStore().info.id
-      const day = (date: string) => dayjs(date).format('YYYY.MM.DD')
       const site = useProjectStore().Selected.title
       const title = `工地数据导出${randomString(4)}-${dayjs().format('YYYYMMDD')}`
-      const name = `${day(startDate)}~${day(endDate)}${site}数据记录${randomString(8)}`
+      const name = `${dottedDay(startDate)}~${dottedDay(endDate)}${site}数据记录${randomString(8)}`
       this.MU_Set_exportingData({ title, error: false, isLoading: true })
       this.MU_Set_exportFinsh(false)
       this.exportProgress = 0
 
-      // A later export may have taken the place of this one.
+      // Ignore this export's progress once a later one has replaced it.
       const isShown = () => this.exportingData?.title === title
       const progress = (percent: number) => isShown() && (this.exportProgress = percent)
       const finish = () => {

@@ -1,5 +1,5 @@
 import { adminApi } from '@/api/endpoints/admin'
-import { commonApi } from '@/api/endpoints/common'
+import { servicesApi } from '@/api/endpoints/services'
 import { exportOrdersExcel } from '@/api/export/exportOrders'
 import type { SiteOrder } from '@/api/endpoints/order'
 import { listOf, toNumber, type Id } from '@/utils/loose'
@@ -19,7 +19,7 @@ export interface OrderExport {
 /** Is told how many per cent of the whole export are done. */
 type Progress = (percent: number) => void
 
-/** Where the steps end. */
+/** The progress, in per cent, at the end of each step. */
 const READ = 85
 const UPLOADED = 99
 
@@ -27,7 +27,7 @@ const UPLOADED = 99
 export async function readAllOrders(query: OrderExport, progress: Progress) {
   const orders: SiteOrder[] = []
   for (let page = 1, last = 1; page <= last; page++) {
-    // The order table asks the same address: only a newer export may cancel this.
+    // The order table uses the same endpoint: the key makes sure that only a newer export cancels this.
     const { status, data } = await adminApi.projectOrderCountList({ ...query, page }, { cancelKey: 'export' })
     if (status !== 0) return
     orders.push(...listOf(data.data))
@@ -41,7 +41,7 @@ export async function readAllOrders(query: OrderExport, progress: Progress) {
 export async function saveSpreadsheet(
   orders: SiteOrder[],
   name: string,
-  record: Omit<Parameters<typeof commonApi.uploadExcel>[0], 'file' | 'createTime'>,
+  record: Omit<Parameters<typeof servicesApi.uploadExcel>[0], 'file' | 'createTime'>,
   progress: Progress,
 ) {
   const saved = await new Promise<{ filePath: string; createTime: string } | null>((resolve) => {
@@ -54,8 +54,12 @@ export async function saveSpreadsheet(
       failureCallback: () => resolve(null),
     })
   })
-  // The writer has told why.
+  // The export has already shown its error message.
   if (!saved) return
-  const reply = await commonApi.uploadExcel({ ...record, file: saved.filePath, createTime: saved.createTime })
+  const reply = await servicesApi.uploadExcel({
+    ...record,
+    file: saved.filePath,
+    createTime: saved.createTime,
+  })
   if (reply.status !== 0) throw reply
 }

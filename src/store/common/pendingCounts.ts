@@ -1,11 +1,11 @@
 import type { PendingCount, RolePendingCount } from '@/api/endpoints/common'
-import { toNumber, type Id } from '@/utils/loose'
+import { sumOf, toNumber, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 
 export const nothingPending = () => ({
   /** Everything that waits for the user in his role. */
   pendingCount: 0,
-  /** The same for the selected place: changes and notices, join applications, changed orders, hired trucks. */
+  /** Counts at the selected place: changes and notices, join applications, changed orders, hired trucks. */
   todobusinessCount: 0,
   approvalCount: 0,
   orderPendingCount: 0,
@@ -20,7 +20,7 @@ export function pendingCounts(role: number, ofRole: RolePendingCount, place: Id 
     return { pendingCount: count(ofRole[0]?.all) }
   if (role === Role.wareBoss) {
     const places = Object.values(ofRole) as PendingCount[]
-    return { pendingCount: places.reduce((sum, { all }) => sum + count(all), 0) }
+    return { pendingCount: sumOf(places, 'all') }
   }
   const ofPlace: PendingCount | undefined = ofRole[place as number]
   return {

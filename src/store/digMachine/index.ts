@@ -18,7 +18,7 @@ import { announceForcedOff, forcedClockOff, groupMachines, isOverlong } from './
 import { stageActions } from './stages'
 import { createState, type WorkingRecord } from './state'
 
-export type { HopperOption, LoadingOption } from './picks'
+export type { LoadingOption } from './picks'
 export { recentLoadedPlates } from './plates'
 export type { StageEnd, WorkStage } from './stages'
 export type { LoadingPhoto, WorkingRecord } from './state'
@@ -41,7 +41,7 @@ export const useDigMachineStore = defineStore('digMachine', {
     ...stageActions,
     ...requests,
 
-    /** Another user of the phone inherits nothing. */
+    /** Resets the store when another user has signed in on this phone. */
     followUser() {
       if (this.ownerId === asker().userId) return
       this.clearTime()
@@ -107,7 +107,7 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.SetDataFlag(false)
       return this.AC_diggerGetUserAttendanceStatus(query)
     },
-    /** A forgotten shift ends after 22 hours: once, however many pages notice it. */
+    /** Ends a forgotten shift after 22 hours. It is sent only once, however many pages call this. */
     async AC_digger_goWorkOff_auto() {
       const start = this.WorkingInfo.start_time
       if (!start || !isOverlong(start)) return

@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { digMachineApi, type DiggerLoading } from '@/api/endpoints/digMachine'
 import { jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
 import { isOn } from '@/utils/loose'
 import type { UserInfo } from '@/store/user'
+import { timeText } from '@/utils/time'
 import type { LoadingPhoto, State } from './state'
 
 const pathsOf = (photos: LoadingPhoto[]) => photos.map(({ path }) => path).filter(Boolean)
@@ -29,7 +29,7 @@ export function buildLoadingOrder(state: State, user: UserInfo): DiggerLoading {
     diggerId: String(digger_id),
     diggerNumber: String(machine.number),
     projectId: site?.id ?? '',
-    create_time: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    create_time: timeText(),
     attendanceId: state.WorkingInfo.id,
     mucktype_id: String(state.mucktype_id),
     mucktype_title: String(state.mucktype_title),
@@ -45,7 +45,7 @@ export function buildLoadingOrder(state: State, user: UserInfo): DiggerLoading {
   }
 }
 
-/** The phone keeps and uploads the order; a browser posts it itself. */
+/** In the app the phone stores and uploads the order; a browser posts it to the server itself. */
 export const handOver = (order: DiggerLoading) =>
   new Promise<BridgeReply>((resolve, reject) => {
     const settle = (reply: BridgeReply) => (succeeded(reply) ? resolve(reply) : reject(reply))

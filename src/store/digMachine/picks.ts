@@ -44,7 +44,7 @@ interface Picked<Value> {
 
 const volumesOf = ({ diggerInfo }: Form) => diggerInfo.buildingproject_related?.config?.in_out?.carhopperList
 
-/** One site's or boss's options must not reach the loadings of another. */
+/** Clears the options of the previous machine's site or boss, so that they aren't used for the new one. */
 export function leaveOptionsOf(form: Form, before: Partial<DiggerAssignment>) {
   const { diggerInfo, loadingConfigList } = form
   if (!sameId(before.digger_boss_id, diggerInfo.digger_boss_id))

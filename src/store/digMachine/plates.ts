@@ -3,7 +3,7 @@ import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import { entriesOf, listOf, type Id } from '@/utils/loose'
 import { oneAtATime } from '@/utils/oneAtATime'
 
-// Each change reads what the one before has saved, so that no typed plate is lost.
+// Changes are queued, so that two overlapping saves can't lose a typed plate.
 const inTurn = oneAtATime()
 
 const keyOf = (bossId: Id) => `plateRelease_${bossId}`

@@ -3,10 +3,10 @@ import { showDialog } from 'vant'
 import { h } from 'vue'
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
 import { sameId, type Id } from '@/utils/loose'
+import { timeText } from '@/utils/time'
 import type { State } from './state'
 
 const longestShift = 22 * 60
-const timeFormat = 'YYYY-MM-DD HH:mm:ss'
 
 export const isOverlong = (start: string) => dayjs().diff(start, 'minute') > longestShift
 
@@ -23,8 +23,8 @@ export function forcedClockOff({ WorkingInfo: shift, diggerInfo: chosen }: State
     address: '',
     diggerId: shift.diggerId,
     projectId: chosenSite ?? shift.project_id_FK,
-    startTime: start.format(timeFormat),
-    endTime: start.add(longestShift, 'minute').format(timeFormat),
+    startTime: timeText(start),
+    endTime: timeText(start.add(longestShift, 'minute')),
     remark: '',
     autoOff: 1 as const,
     workType: shift.work_type,

@@ -65,8 +65,8 @@ export const stageActions = {
   },
 
   /**
-   * A late answer replaces neither a stage that was added since, nor those of another shift.
-   * False when the phone stays silent: it may hold stages all the same.
+   * Reads the stages from the phone. A late answer replaces neither newer stages nor another shift's. False
+   * when the phone doesn't answer: it may still hold stages.
    */
   async AC_getAppData(this: Stages) {
     const { id } = this.WorkingInfo
@@ -76,14 +76,14 @@ export const stageActions = {
       readPhoneCopy<WorkStage[]>(
         keyOf(id, 'stagingData'),
         () => `${shiftId()} ${this.stagingData.length}`,
-        // A shorter list is one whose last save has failed.
+        // Ignore a stored list that is shorter than the one in memory: its last save has failed.
         (stages) => listOf(stages).length >= this.stagingData.length && (this.stagingData = listOf(stages)),
       ),
     ])
     return answered.every(Boolean)
   },
 
-  /** Its keys hold the shift's id: call it before the working record is cleared. */
+  /** The phone's keys contain the shift's id, so call this before the working record is cleared. */
   AC_deleteAppData(this: Stages) {
     if (!this.stagingType) return
     const { id } = this.WorkingInfo

@@ -35,7 +35,7 @@ interface PendingOrder {
   imgUrl: string
   userId?: Id
   plateNumber?: string
-  /** Of the plate's photo. */
+  /** The path of the plate's photo. */
   path?: string
 }
 
@@ -47,7 +47,7 @@ export interface TiltSample {
 
 const stored = <Value extends object>(key: string) => parseJson(localStorage.getItem(key), {} as Value)
 
-/** The native app changes its user without emptying the browser's store. */
+/** The native app can switch users without clearing localStorage, so another user's shift is removed here. */
 function claimStoredShift(userId: number) {
   const owner = localStorage.getItem('diggerUser')
   if (owner && !sameId(owner, userId)) {
@@ -81,9 +81,9 @@ export function createState() {
     WorkingInfo: stored<WorkingRecord>('diggerWorking'),
     /** True until the attendance has been asked for, once per page load. */
     getDataFlag: true,
-    /** Of the position upload. */
+    /** The timer of the position upload. */
     timer: undefined as number | undefined,
-    /** The forced clock-off that is on its way or has succeeded. */
+    /** The forced clock-off that is pending or has succeeded. */
     forcedOff: undefined as { start: string; sent: Promise<unknown> } | undefined,
     workStatus: [] as TiltSample[],
     /** Times, in milliseconds, at which the arm started or stopped moving. */
@@ -102,7 +102,7 @@ export function createState() {
     weighPicture: [] as LoadingPhoto[],
     /** Without a `type` the photo is still being read. */
     picToPlate: {} as { plate?: string; type?: string },
-    /** What was heard, when it is no plate. */
+    /** The recognised speech, when it isn't a plate. */
     voiceToPlate: {} as { data?: string; type?: string },
     isInputPlate: false,
     ...noPicks,

@@ -27,11 +27,11 @@ export function createWorkQueue() {
   }
 
   async function save() {
-    // A phone that has not told what it holds is not written over.
+    // Save only if the stored queue was read: otherwise its records would be overwritten.
     if (await restored) await saveNativeJSON(KEY, records).catch(() => {})
   }
 
-  /** Another user's records wait for him. */
+  /** Another user's records stay in the queue until he signs in again. */
   const next = () => records.find(({ userId }) => sameId(userId, useUserStore().info.id))
 
   async function resume() {
@@ -53,7 +53,7 @@ export function createWorkQueue() {
   }
 
   return {
-    /** Sends what an earlier start of the app has left. */
+    /** Sends the records left over from an earlier start of the app. */
     resume,
     add(...added: DutyRecord[]) {
       records.push(...added)

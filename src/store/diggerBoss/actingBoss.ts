@@ -1,17 +1,12 @@
 import type { Asker } from '@/api/endpoints/digMachine'
+import { asker } from '@/store/asker'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { useDiggerBossStore } from '.'
 
-/** The user in the role that he has chosen. */
-export function ownIdentity(): Asker {
-  const { id, selectedRole } = useUserStore().info
-  return { userId: id, roleId: selectedRole }
-}
-
-/** In whose name the user acts: an excavator administrator in that of his boss, who is looked up if need be. */
+/** The user id for requests: an excavator administrator sends his boss's, which is looked up if needed. */
 export async function actingBoss(): Promise<Asker> {
-  if (!useUserStore().actsAs(Role.diggerAdmin)) return ownIdentity()
+  if (!useUserStore().actsAs(Role.diggerAdmin)) return asker()
   const store = useDiggerBossStore()
   store.followUser()
   if (!store.adminForBoss.id) await store.findBoss()

@@ -11,9 +11,9 @@ export type ConfigPatch = DiggerBossConfig | ((config: DiggerBossConfig) => Digg
 export const configState = () => ({
   /** The excavator boss's rules for his drivers and administrators. */
   config: storedDiggerConfig(),
-  /** Whose question `config` answers, and at which moment. The stored copy is nobody's. */
+  /** Whom `config` was loaded for, and when. The copy from localStorage has no owner. */
   configSource: { owner: '', moment: 0 },
-  /** They settle when the last save has, and the last load. */
+  /** Promises of the last save and the last load. */
   configSaves: Promise.resolve() as Promise<unknown>,
   configLoad: Promise.resolve() as Promise<unknown>,
 })
@@ -27,7 +27,7 @@ let clock = 0
 
 const ownerOf = ({ userId, roleId }: Asker) => [useUserStore().info.id, userId, roleId].join()
 
-/** Every user is asked about as a driver once, but a boss and his administrators go by their own record. */
+/** Start-up also loads every user's config as a driver: that must not replace a boss's or administrator's. */
 const isAside = ({ roleId }: Asker) =>
   isRole(roleId, Role.diggerDriver) && useUserStore().actsAs(Role.diggerBoss, Role.diggerAdmin)
 
@@ -37,7 +37,7 @@ function SET_config(this: Store, config: DiggerBossConfig) {
   this.config = config
 }
 
-/** Keeps a record unless a newer one has come, or another user, since it was asked for. */
+/** Stores a config, unless a newer one has arrived or the user has changed since it was requested. */
 function keep(store: Store, asker: Asker, config: DiggerBossConfig, source: Store['configSource']) {
   if (source.moment < store.configSource.moment || source.owner !== ownerOf(asker) || isAside(asker)) return
   SET_config.call(store, config)
@@ -52,26 +52,26 @@ async function fetchConfig(store: Store, asker: Asker) {
   return config
 }
 
-/** Whether the server has given `config` to this asker. */
+/** Whether `config` came from the server for this user and role. */
 function holdsConfigOf(this: Store, asker: Asker) {
   return this.configSource.owner === ownerOf(asker)
 }
 
-/** Reads the record into `config`, once the saves under way are in it. */
+/** Loads `config`, after the pending saves have finished. */
 function loadConfig(this: Store, asker: Asker) {
   const loading = this.configSaves.then(() => fetchConfig(this, asker))
   this.configLoad = loading.catch(() => {})
   return loading
 }
 
-/** The server takes only whole records, so saves take turns, each on top of the answer to the one before. */
+/** The server takes only whole records, so saves are queued, each built on the result of the one before. */
 function saveConfig(this: Store, patch: ConfigPatch, asker: Asker) {
   const owner = ownerOf(asker)
   const saving = Promise.all([this.configSaves, this.configLoad]).then(async () => {
     const base = holdsConfigOf.call(this, asker) ? this.config : await fetchConfig(this, asker)
     const config = { ...base, ...(typeof patch === 'function' ? patch(base) : patch) }
     const { data } = await AC_diggersetConfig_api({ config, ...asker })
-    // An answer without the record must not leave an empty one for the next save.
+    // If the reply lacks the record, keep what was sent: the next save must not build on an empty one.
     keep(this, asker, Object.keys(data ?? {}).length ? { ...data } : config, { owner, moment: ++clock })
   })
   this.configSaves = saving.catch(() => {})

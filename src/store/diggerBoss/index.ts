@@ -69,7 +69,7 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     bossId: undefined as Id | undefined,
     /** The boss for whom an administrator acts. Requests take him from `actingBoss()`, which waits for him. */
     adminForBoss: {} as Contact,
-    /** The user to whom these two belong. */
+    /** The user that `bossId` and `adminForBoss` belong to. */
     followedUser: useUserStore().info.id,
   }),
 
@@ -118,7 +118,7 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
       this.followUser()
       this.adminForBoss = boss
     },
-    /** Forgets the boss of the user before. */
+    /** Forgets the previous user's boss when the user has changed. */
     followUser() {
       const { id } = useUserStore().info
       if (id === this.followedUser) return
@@ -138,7 +138,7 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     },
 
     async AC_Digger_getProjectList<const Query extends SiteSearch>(query: Query) {
-      // One page of sites is not the list that other pages read.
+      // Only an unpaged reply replaces the store's site list, which other pages read.
       const isTheList = query.isPage ? () => false : newestSites()
       const reply = await askSites(query)
       const sites = listOf(Array.isArray(reply.data) ? reply.data : reply.data?.data)

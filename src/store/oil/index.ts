@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import {
   oilApi,
@@ -28,6 +27,7 @@ import { Role } from '@/utils/roles'
 import { useAppStore } from '@/store/app'
 import { passData, passThrough } from '@/store/passThrough'
 import { useUserStore } from '@/store/user'
+import { timeText } from '@/utils/time'
 import { inDisplayOrder, stationModel, switchesOf } from './stations'
 
 export interface PhotoItem {
@@ -37,8 +37,6 @@ export interface PhotoItem {
 }
 
 type Fields<Name extends keyof typeof oilApi> = Parameters<(typeof oilApi)[Name]>[0]
-
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 const emptyOrder = (time = '') => ({
   imgPath: '',
@@ -52,7 +50,7 @@ const emptyOrder = (time = '') => ({
 
 const balance = (stock?: Id, total?: Id) => ({ stock_balance: stock ?? '', total_balance: total ?? '' })
 
-/** The reply of a success. A failure is shown, and rejects. */
+/** Resolves with a successful reply. A failure is shown as a toast, and rejects. */
 async function told<Reply extends ApiReply>(asked: Promise<Reply>, wording?: Wording) {
   try {
     const reply = await asked
@@ -100,10 +98,10 @@ export const useOilStore = defineStore('oil', {
 
   actions: {
     MU_set_oilOrderInit() {
-      this.oilOrder = emptyOrder(now())
+      this.oilOrder = emptyOrder(timeText())
     },
     MU_set_oilOrderInfo({ image = '', plateNumber, pic = '' }: PlateScan) {
-      Object.assign(this.oilOrder, { imgPath: makeUploadPath(), image, plateNumber, pic, time: now() })
+      Object.assign(this.oilOrder, { imgPath: makeUploadPath(), image, plateNumber, pic, time: timeText() })
     },
     MU_set_signatureBase64(signature: PhotoItem) {
       this.oilOrder.signatureBase64.push(signature)
@@ -155,7 +153,7 @@ export const useOilStore = defineStore('oil', {
       if (isNewest()) {
         const user = useUserStore()
         this.projectList = inDisplayOrder(rows, user.info.selectedRole)
-        // A station that has been opened meanwhile keeps its own model.
+        // Skipped if another station was opened during the request: that one keeps its own model.
         if (rows.length && user.actsAs(Role.oilBoss) && station === this.selectedOil)
           this.MU_setChangeOilSwitch(stationModel(rows[0]))
       }
@@ -164,7 +162,7 @@ export const useOilStore = defineStore('oil', {
     },
 
     async AC_oilOrderCreate(order: Fields<'oilorderCreate'>) {
-      // Taken now: when the answer comes, the next truck may be in hand.
+      // Read before the request: by the time it is answered, the form may hold the next truck.
       const { pic, imgPath } = this.oilOrder
       const [signature] = this.oilOrder.signatureBase64
       const userId = useUserStore().info.id
@@ -190,7 +188,7 @@ export const useOilStore = defineStore('oil', {
       return (this.isOldModel ? oilApi.oilCountCalendarStockCount : oilApi.calendarStock)(days)
     },
 
-    /** Call it when asking; its result takes the answer's balance, unless another station is open by then. */
+    /** Call it before a request. The returned function stores the balance, unless the station has changed. */
     balanceTaker(material: Id) {
       const { id } = this.selectedOil
       return (balances: StockBalances | null) => {

@@ -32,7 +32,7 @@ export function printReleaseTicket(
   }
 }
 
-/** Tells how long a release took, and what the user had to correct. */
+/** Reports to the analytics how long a release took, and what the user had to correct. */
 export function reportRelease(userId: Id, { orderFinishTimeStart, clickChangePlate, clickPrint }: Effort) {
   const { appVersion, webVersion } = window
   const orderFinishTime = ((Date.now() - orderFinishTimeStart) / 1000).toFixed(2)
@@ -40,13 +40,13 @@ export function reportRelease(userId: Id, { orderFinishTimeStart, clickChangePla
   try {
     jsbridge.saveCount({ data: JSON.stringify(report) })
   } catch {
-    // The truck is released all the same.
+    // An analytics failure must not affect the release.
   }
 }
 
 type Passage = 'entry' | 'exit' | 'stamped exit'
 
-/** The photos that the native app leaves to the page, which depends on its build. */
+/** The photos that the page has to upload itself; which ones depends on the native app's build. */
 export function photosToUpload(record: ReleaseOrder, passage: Passage, build: number) {
   const { scan_plant_pic: url = '', path, extraImgPath, sceneImg } = record
   if (passage === 'stamped exit') return build < 198 ? sceneImg : []
@@ -63,7 +63,7 @@ async function nativeBuild() {
 
 function upload({ userId }: ReleaseOrder, photos: OrderPhoto[]) {
   for (const { url, path } of photos) {
-    // A photo that isn't at hand was uploaded when it was taken.
+    // A photo without picture data was already uploaded when it was taken.
     if (url && path) uploadNativeImage(userId, url, path)
   }
 }

@@ -3,7 +3,7 @@ import { useOrderStore } from './index'
 import type { ChoiceKey } from './releaseOrder'
 import { useProjectStore } from '@/store/project'
 
-/** Gives a function that tells whether the truck and the site of this moment are still in hand. */
+/** Returns a function that tells whether the current truck and site are still the same as now. */
 export function thisTruck() {
   const order = useOrderStore()
   const { orderInfo } = order
@@ -13,8 +13,8 @@ export function thisTruck() {
 }
 
 /**
- * Ties an answer to the truck that asked: `const setDriver = forThisTruck(order.MU_set_order_driver)` before
- * the question, `setDriver(answer)` after it. That does nothing once another truck or site is in hand.
+ * Guards against late replies: call `const setDriver = forThisTruck(order.MU_set_order_driver)` before the
+ * request and `setDriver(answer)` after it. That does nothing if the truck or site has changed.
  */
 export function forThisTruck<Answer extends unknown[]>(
   apply: (...answer: Answer) => void,
@@ -25,7 +25,7 @@ export function forThisTruck<Answer extends unknown[]>(
   }
 }
 
-/** The same for an answer that fills in a field: it replaces what is only remembered, never what was chosen. */
+/** Like `forThisTruck`, for a reply that fills a field: replaces a remembered value, never a chosen one. */
 export function unlessChosen<Answer extends unknown[]>(field: ChoiceKey, apply: (...answer: Answer) => void) {
   const { orderInfo } = useOrderStore()
   return forThisTruck((...answer: Answer) => {

@@ -3,15 +3,12 @@ import { showDialog, showToast } from 'vant'
 import type { ReleaseTemplate } from '@/api/endpoints/admin'
 import type { PlateCarInfo } from '@/api/endpoints/car'
 import type { DriverUnloading } from '@/api/endpoints/common'
-import { dualRead } from '@/api/dualRead'
-import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply, type PlateScan } from '@/api/jsbridge'
-import { muckplaceApi, type SitePrices } from '@/api/endpoints/muckplace'
+import { ask, jsbridge, succeeded, type PlateScan } from '@/api/jsbridge'
 import { orderApi, type NativeSiteOrder } from '@/api/endpoints/order'
 import { projectApi } from '@/api/endpoints/project'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
-import { PROJECT_PRICE_LIST } from '@/utils/local_key'
-import { is, sameId, toNumber, type Id } from '@/utils/loose'
+import { is, toNumber, type Id } from '@/utils/loose'
 import { shiftCodeAt } from '@/utils/shift'
 import { tons } from '@/utils/tons'
 import { handOverEntryPhotos, handOverExitPhotos, printReleaseTicket, reportRelease } from './afterRelease'
@@ -28,24 +25,20 @@ import {
 import { forgetEntry, format_In_Order, format_Out_Order } from './order_data'
 import { orderFields } from './orderFields'
 import { orderNumbersActions, orderNumbersState } from './orderNumbers'
-import { orderPrice } from './orderPrice'
-import { diffFromNow, later } from './orderTimes'
 import { recordOfOrder } from './orderToModify'
 import { passData } from '@/store/passThrough'
 import { useProjectStore } from '@/store/project'
 import { offerHopperSize } from '@/store/project/siteConfig'
-import { isReleased, recordOfScan, zeroRecord } from './releaseOrder'
+import { setterOf } from '@/store/setter'
+import { recordOfScan, zeroRecord } from './releaseOrder'
 import { applyTemplate, blankSwitchedOff } from './switchedFields'
 import { useUserStore } from '@/store/user'
 import { isRole, Role } from '@/utils/roles'
+import { lastReleaseActions, lastReleaseState, truckKey } from './lastRelease'
+import { pricesActions, pricesState } from './prices'
 import { vehicleCountActions, vehicleCountState } from './watermark'
 
 type CarFleet = NonNullable<PlateCarInfo['carTeam']>
-
-type Truck = { projectId: Id; plateNumber: string }
-type ReleaseQuery = Truck & { timeout: number }
-
-const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${plateNumber}`
 
 /** Forms that take a weight from the site's weighbridge. */
 const weighingForms: Record<string, 'in' | 'out'> = {
@@ -68,23 +61,15 @@ function offerHopper(size: Id) {
 const initialState = () => ({
   orderInfo: zeroRecord(),
   ...orderNumbersState(),
-  orderPriceList: {} as SitePrices,
-  /** Whose prices these are. */
-  priceSiteId: 0 as Id,
-  /** They settle once the first prices, and the remembered settings of the truck in hand, are there or given up. */
-  pricesAwaited: Promise.resolve() as Promise<unknown>,
+  ...pricesState(),
+  ...lastReleaseState(),
+  /** Settles when the current truck's remembered settings have loaded or timed out. */
   memoryAwaited: Promise.resolve() as Promise<unknown>,
-  /** Prices are looked up at once, but the forms ask. */
-  calcOrderPriceLoading: false,
   /** How much new orders take over from the last release. */
   outConfigOptionId: 1 as MemoryMode,
   outConfigOption,
   outConfigOptionType: 'outConfigOptionType',
-  /** When trucks have left since the page was loaded, for a phone that doesn't say. */
-  releaseTimes: {} as Record<string, string>,
-  /** Seconds by which the phone's clock may be wrong. */
-  diffTime: 60,
-  /** What the user needed for this release. */
+  /** For the analytics: how long this release took, and what the user corrected. */
   sysMonitor: { orderFinishTimeStart: 0, clickChangePlate: 0, clickPrint: 0 },
   ...vehicleCountState(),
   /** Excavator and plate of the linked loading order. */
@@ -104,10 +89,7 @@ const initialState = () => ({
 
 type State = ReturnType<typeof initialState>
 
-const set = <Field extends keyof State>(field: Field) =>
-  function (this: State, value: State[Field]) {
-    this[field] = value
-  }
+const set = setterOf<State>()
 
 export const useOrderStore = defineStore('order', {
   state: initialState,
@@ -116,6 +98,8 @@ export const useOrderStore = defineStore('order', {
     ...orderFields,
     ...modeActions,
     ...orderNumbersActions,
+    ...pricesActions,
+    ...lastReleaseActions,
     ...vehicleCountActions,
 
     SET_ORDER_INFO_BY_SCAN(scan: PlateScan) {
@@ -179,10 +163,6 @@ export const useOrderStore = defineStore('order', {
       this.controlWorkType = shiftCodeAt(new Date())
     },
 
-    MU_Site_orderPriceList(prices?: SitePrices | null) {
-      this.orderPriceList = prices ?? {}
-    },
-
     MU_init_sysMonitor() {
       this.sysMonitor = { orderFinishTimeStart: Date.now(), clickChangePlate: 0, clickPrint: 0 }
     },
@@ -207,7 +187,7 @@ export const useOrderStore = defineStore('order', {
     async submitOrder() {
       const { info: user } = useUserStore()
       const project = useProjectStore()
-      // Before the phone has answered, the next truck may be scanned or another site chosen.
+      // A snapshot: the next truck may be scanned, or another site chosen, before the phone answers.
       const release = { ...this.$state }
       const { projectConfig, create_user: siteCreator } = project.Selected
       const printing = { siteConfig: { ...projectConfig }, logoBase64: project.logoBase64, siteCreator }
@@ -239,71 +219,6 @@ export const useOrderStore = defineStore('order', {
       void handOverEntryPhotos(orderInfo)
     },
 
-    /** Rejects with type -1 when the phone's clock is wrong. Without a network nobody can tell. */
-    async AC_latestTime(query: ReleaseQuery) {
-      this.MU_order_shortTime({ isShortTime: false, shortTimeTitle: '' })
-      this.MU_set_lastReleaseTime()
-      const noteRelease = (time: string) =>
-        this.MU_set_lastReleaseTime(later(time, this.orderInfo.lastReleaseTime))
-      const noteForThisTruck = forThisTruck(noteRelease)
-
-      let heldTime = ''
-      await this.findHeldRelease(query, (time) => {
-        heldTime = time
-        // After a correction the plate is on a new record.
-        if (truckKey(this.orderInfo) === truckKey(query)) noteRelease(time)
-      })
-      const reply = await orderApi.latestTime(query).catch(() => null)
-      const known = reply?.status === 0 ? reply.data : null
-      if (known?.serverTime && diffFromNow(known.serverTime, 'second') > this.diffTime) throw { type: -1 }
-
-      const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
-      noteForThisTruck(lastReleaseTime)
-      return { type: 0, lastReleaseTime }
-    },
-    /** Tells `take` when the truck has last left by this phone; again if the phone's answer is late. */
-    async findHeldRelease(query: ReleaseQuery, take: (time: string) => void) {
-      const takeReply = (held: BridgeReply<{ finishTime?: string }> | null) => {
-        if (succeeded(held)) take(held?.data?.finishTime ?? '')
-        else if (isUnanswered(held)) take(this.releaseTimes[truckKey(query)] ?? '')
-      }
-      takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
-    },
-    async AC_evaluateShortTime() {
-      const { lastReleaseTime } = this.orderInfo
-      const minutes = toNumber(useProjectStore().Selected.projectConfig.in_out.timein, 0)
-      const isShortTime = Boolean(lastReleaseTime) && diffFromNow(lastReleaseTime, 'minute') < minutes
-      return { isShortTime, lastReleaseTime }
-    },
-
-    AC_Site_getPriceList(query: { projectId: Id; driverOutId?: Id }) {
-      if (!sameId(this.priceSiteId, query.projectId)) this.MU_Site_orderPriceList()
-      this.priceSiteId = query.projectId
-      const read = dualRead({
-        key: `${PROJECT_PRICE_LIST}_${query.projectId}`,
-        server: () => muckplaceApi.getPriceListByMuck(query),
-        apply: (prices) => {
-          this.MU_Site_orderPriceList(prices)
-          this.priceUnlessTyped()
-        },
-        isWanted: () => sameId(useProjectStore().Selected.id, query.projectId),
-        copyDecides: true,
-      })
-      if (!Object.keys(this.orderPriceList).length) this.pricesAwaited = read.catch(() => {})
-      return read
-    },
-    AC_calcOrderPrice() {
-      const hasPrices = Object.keys(this.orderPriceList).length > 0
-      if (is(this.orderInfo.isAssign, -1) || !hasPrices) return
-      this.orderInfo.listPrice = orderPrice(this.orderPriceList, this.orderInfo)
-      this.MU_set_order_price(this.orderInfo.listPrice)
-    },
-    /** For answers that may come late. */
-    priceUnlessTyped() {
-      const { price, listPrice = 0 } = this.orderInfo
-      if (!isReleased(this.orderInfo) && is(price, listPrice)) this.AC_calcOrderPrice()
-    },
-
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */
     async AC_getCarHopperInfo(query: { bossId: Id; carPlate: string }) {
       const setHopper = unlessChosen('carhopper', (size: Id) => {
@@ -315,7 +230,7 @@ export const useOrderStore = defineStore('order', {
       })
       const reply = await projectApi.getCarHopper(query)
       const car = reply.status === 0 ? reply.data?.[0] : undefined
-      // Cars with a known tare alone have no size.
+      // A truck may be known only by its tare, without a hopper size.
       if (car?.hopper && toNumber(car.hopper, 0)) setHopper(car.hopper)
       return car
     },

@@ -43,13 +43,13 @@ export function SaveMomeryInfo(memory: Memory) {
   for (const key of keysOf(memory)) jsbridge.saveData({ key, value })
 }
 
-/** Fills in what is still open on a new record. Rejects when something should be remembered but nothing is. */
+/** Fills the empty fields of a new order from the last release. Rejects if that is expected but missing. */
 export async function GetMomeryInfo(memory: Memory) {
   const { orderInfo } = memory
   const keys = keysOf(memory)
   for (const key of keys) {
     const reply = await ask(jsbridge.getData, { key })
-    // The plate may have settings of its own: those of the last truck would be wrong.
+    // No answer for the plate: don't fall back to the site's last release, which may be wrong for this truck.
     if (isUnanswered(reply)) break
     if (!succeeded(reply)) continue
     const earlier = parseJson<Partial<ReleaseOrder> | null>(reply?.data?.value, null)
@@ -64,7 +64,7 @@ const modeIn = (text?: string | null) => ([1, 2, 3] as const).find((mode) => is(
 
 type Mode = Pick<Memory, 'outConfigOptionId'>
 
-/** The store's actions for the mode of a site, which both stores keep. */
+/** The actions for a site's memory mode, which is stored both in the browser and on the phone. */
 export const modeActions = {
   async AC_setOutConfigOption(this: Mode, { projectId, id }: { projectId: Id; id: MemoryMode }) {
     const key = modeKey(projectId)

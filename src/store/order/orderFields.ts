@@ -34,7 +34,7 @@ function setWeight(this: InHand, { type, data }: { type: 'in' | 'out'; data?: Id
   this.orderInfo[type === 'in' ? 'in_weight' : 'out_weight'] = data || ''
 }
 
-/** A title alone: "自倒" keeps the place that was chosen before, and the driver goes where he likes. */
+/** Sets only the title: with "自倒" the id of the previously chosen place stays. */
 function setPlaceTitle(this: InHand, title: string) {
   this.orderInfo.isAssign = title === '自倒' ? 0 : 1
   if (title !== '自倒') this.orderInfo.muckplace = title
@@ -61,7 +61,7 @@ function setLinkedLoading(this: InHand, loading?: LinkedLoading | null) {
   this.orderInfo.diggerLoadingInfo = isLinked ? linkedLoading(loading) : {}
 }
 
-/** The mutations that only fill in the record in hand. */
+/** The mutations that only fill in the current order. */
 export const orderFields = {
   MU_set_plate_number: set('plateNumber'),
   CHANG_INOUT_TYPE: set('type'),

@@ -5,7 +5,7 @@ import { SITE_ORDER_SN } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'
 import { diffFromNow } from './orderTimes'
 
-/** Order numbers fetched in advance, for releases without a network: a share of the order store. */
+/** Part of the order store: order numbers fetched in advance, for releases without a network. */
 export const orderNumbersState = () => ({
   /** Site id → number; site id + "_time" → when it was fetched. */
   snList: { ...parseJson<Record<string, string>>(localStorage.getItem(SITE_ORDER_SN), {}) },

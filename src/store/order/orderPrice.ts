@@ -7,7 +7,7 @@ type PricedOrder = Pick<
   'unitType' | 'isAssign' | 'muckplace' | 'mucktype' | 'carhopper' | 'in_weight' | 'out_weight'
 >
 
-// 18.15 × 0.1 is 1.8149999… to a computer.
+// The epsilon fixes floating-point rounding: 18.15 × 0.1 gives 1.8149999….
 const toCents = (amount: number) => Math.round(amount * 100 + 1e-6) / 100
 
 /** Yuan for one trip; 0 where the site has no price. */

@@ -1,9 +1,9 @@
-import dayjs from 'dayjs'
 import type { BuildingProject } from '@/api/endpoints/project'
 import type { SiteConfig } from '@/utils/config'
 import { is, isOn, toNumber } from '@/utils/loose'
 import { makeLocalOrderSn } from '@/utils/orderNumber'
 import { randomString } from '@/utils/randomString'
+import { timeText } from '@/utils/time'
 import type { OrderPhoto, ReleaseOrder } from './releaseOrder'
 
 type Value = number | string | null | undefined
@@ -20,9 +20,7 @@ interface Site {
   deviant: number
 }
 
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
-/** JSON has no NaN: what is absent or no number travels as null. */
+/** JSON has no NaN, so an absent or non-numeric value is sent as null. */
 const decimal = (value: Value) => {
   const number = toNumber(value, NaN)
   return Number.isNaN(number) ? null : number
@@ -71,7 +69,7 @@ function abnormalities(order: ReleaseOrder, kilometresFromSite: number) {
 }
 
 function excavator(order: ReleaseOrder, settings: SiteConfig['in_out']) {
-  // Such sites manage their excavators through loading orders.
+  // These sites manage their excavators through loading orders.
   const isManaged = is(settings.diggerManage, 1)
   const loadingId = integer(order.loadingId) || 0
   const diggerLoadingId = integer(order.diggerLoadingId) || 0
@@ -103,7 +101,7 @@ export function format_Out_Order({ orderInfo: order, snList }: OrderInHand, site
     manageOutId: integer(order.userId),
     manageOutName: order.username,
     dumper_company: dumper_company?.title ?? '',
-    finishTime: now(),
+    finishTime: timeText(),
     workType: workType >= 0 ? String(workType) : undefined,
     tempCreateTime: localStorage.getItem(entryKeys.time) ?? '',
     in_muckplace: localStorage.getItem(entryKeys.source) ?? '',
@@ -163,7 +161,7 @@ export function format_In_Order({ orderInfo: order }: Pick<OrderInHand, 'orderIn
     manageInId: integer(order.userId),
     manageInName: order.username,
     userId: integer(order.userId),
-    createTime: now(),
+    createTime: timeText(),
 
     carId: 0,
     plateNumber: order.plateNumber,

@@ -22,7 +22,7 @@ export type LinkedLoading = Pick<
   'digger_related' | 'img_url' | 'path_url' | 'driver_related' | 'digger_loading_number' | 'create_time'
 >
 
-/** The same for sites that manage their excavators themselves. */
+/** What an order holds of its loading, at sites that manage their excavators themselves. */
 export interface LoadingDetails {
   diggerNumber: string
   diggerDriver: string
@@ -80,7 +80,7 @@ export interface ReleaseOrder {
   mucktypeId?: Id
   /** 1 a dumping place of the site, 0 the driver's own choice ("自倒"), -1 not chosen */
   isAssign?: Id
-  /** Its dumping place has been deleted: it needs another, or a tap on "自倒". */
+  /** The order's dumping place has been deleted: it needs another, or a tap on "自倒". */
   hasLostPlace?: boolean
   muckplace?: string
   muckplaceId?: Id
@@ -117,7 +117,7 @@ export interface ReleaseOrder {
   remark: string
   price?: Id
 
-  /** What was filled in without the user, to tell it from what he has chosen or typed. */
+  /** These three record what was filled in automatically, to tell it from what the user chose or typed. */
   listPrice?: number
   remembered?: Partial<Record<ChoiceKey, Id>>
   setByTemplate?: ChoiceKey[]

@@ -36,7 +36,7 @@ export function blankSwitchedOff(record: ReleaseOrder, settings: SiteConfig['in_
   assignPlace(record)
 }
 
-/** Whether the field holds something else than what the last release or a template has filled in. */
+/** Whether the field differs from what the last release or a template has filled in. */
 function isChosen(record: ReleaseOrder, key: ChoiceKey) {
   // "自倒" is a choice without an id.
   if (key === 'muckplaceId' && !isOn(record[key])) return Boolean(record.muckplace)
@@ -70,7 +70,7 @@ export function applyTemplate(
   assignPlace(record)
 }
 
-/** Takes over the settings of an earlier release, but only where the record is still as the scan has left it. */
+/** Copies an earlier release's settings, but only into the fields that are unchanged since the scan. */
 export function applyRemembered(record: ReleaseOrder, earlier: Partial<ReleaseOrder>) {
   const remembered = { ...record.remembered }
   const isFree = (key: ChoiceKey) => !isOn(record[key]) && !record.setByTemplate?.includes(key)

@@ -51,7 +51,7 @@ function drawnItem(item: WatermarkItem, content: unknown) {
   }
 }
 
-export function buildWatermarkItems(release: Release, settings: Settings) {
+function buildWatermarkItems(release: Release, settings: Settings) {
   const content = contents(release)
   return Object.entries(settings.signCardWatermark?.items ?? {})
     .filter(([, item]) => is(item.enabled, 1) || is(item.enable, 1))
@@ -74,7 +74,7 @@ export const releaseWatermark = (release: Release, settings: Settings): ReleaseW
       }
     : null
 
-/** The truck's place in the site's count, for its photos: a share of the order store. */
+/** Part of the order store: the truck's number in the site's count, for the photos' watermark. */
 export const vehicleCountState = () => ({ watermarkVehicleCount: '' })
 
 type Count = ReturnType<typeof vehicleCountState>

@@ -6,21 +6,21 @@ import { sameId, type Id } from '@/utils/loose'
 import { askedAt, nextMoment, thisMoment } from './moments'
 import { devicesByMode, mergeSiteConfig, ownPrintCount, type SelectedSite } from './siteConfig'
 
-/** Changes a configuration in place. It runs again on every record that may lack it: twice must equal once. */
+/** Changes a configuration in place. It must be idempotent: it is reapplied to records that may lack it. */
 export type ConfigEdit = (config: SiteConfig) => unknown
 
 interface Change {
   siteId: Id
   edit: ConfigEdit
-  /** The moment when the server took it; Infinity until then. */
+  /** The moment when the server accepted it; Infinity until then. */
   savedAt: number
 }
 
-/** A site's configuration as it came. */
+/** A site's configuration as it was received. */
 interface Source {
   own: unknown
   askedAt: number
-  /** The server has sent it, not the phone's store: a save may be built on it. */
+  /** It came from the server, not from the phone's cache, so a save may be built on it. */
   isFresh: boolean
 }
 
@@ -31,10 +31,10 @@ export const sourceOf = (site: BuildingProject | undefined, isFromServer: boolea
     isFresh: isFromServer && site?.projectConfig !== undefined,
   })
 
-/** The site store's share: what this phone has changed in configurations. */
+/** Part of the site store: the configuration changes made on this phone. */
 export const configSavingState = () => ({
   configChanges: markRaw(new Set<Change>()),
-  /** By site: settles when its last save has. */
+  /** By site: the promise of its last save. */
   configSaves: {} as Record<Id, Promise<unknown> | undefined>,
 })
 
@@ -45,7 +45,7 @@ type Store = ReturnType<typeof configSavingState> & {
   defaultPrintCount: number | ''
 }
 
-/** The source with the defaults, and with those of the changes that it can't know. */
+/** The source with the defaults, and with the changes that were saved after it was requested. */
 function changed(siteId: Id, source: Source, changes: Iterable<Change>) {
   const config = mergeSiteConfig(source.own)
   for (const change of changes) {
@@ -62,7 +62,7 @@ export function showConfig(store: Store, source: Source) {
   store.defaultPrintCount = ownPrintCount(source.own)
 }
 
-/** The same between two selections: the number of copies stays this phone's. */
+/** Like `showConfig` for a site that stays selected: it keeps the number of copies chosen on this phone. */
 function showConfigAgain(store: Store, source = store.configSource) {
   const { printCount } = store.Selected.projectConfig.print
   showConfig(store, source)
@@ -85,7 +85,7 @@ async function freshSource(store: Store, projectId: Id) {
   return source
 }
 
-/** Whole records that overlap could arrive in reverse, so a site's saves take turns. */
+/** A site's saves are queued: overlapping requests with whole records could arrive out of order. */
 function inTurn(store: Store, change: Change, record: () => Promise<object> | object) {
   const { siteId: projectId } = change
   async function save() {
@@ -107,7 +107,7 @@ export const configSavingActions = {
     return this.Selected.projectConfig
   },
 
-  /** Changes the selected site's configuration at once and saves it whole. A failure takes the edit back. */
+  /** Applies an edit to the selected site's configuration at once, and saves it. A failure reverts it. */
   saveSiteConfig(this: Store, edit: ConfigEdit) {
     const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
     this.configChanges.add(change)
@@ -123,7 +123,7 @@ export const configSavingActions = {
     })
   },
 
-  /** The selected site's record without defaults, once the saves under way are in it. */
+  /** The selected site's configuration without defaults, after the pending saves have finished. */
   async readStoredConfig(this: Store): Promise<StoredSiteConfig> {
     const projectId = this.Selected.id
     await this.configSaves[projectId]
@@ -131,7 +131,7 @@ export const configSavingActions = {
     return { ...data }
   },
 
-  /** Saves such a record with an edit. The gate gets the edit when the server has taken it. */
+  /** Saves a record from `readStoredConfig` with an edit. The gate gets the edit once it is saved. */
   async saveStoredConfig(this: Store, stored: StoredSiteConfig, edit: (config: StoredSiteConfig) => unknown) {
     const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
     const record = { ...stored }

@@ -7,6 +7,7 @@ import { latestOnly } from '@/utils/latestOnly'
 import { sameId, type Id } from '@/utils/loose'
 import { useCommonStore } from '@/store/common'
 import { passData, passThrough } from '@/store/passThrough'
+import { setterOf } from '@/store/setter'
 import { configSavingActions, configSavingState, showConfig, sourceOf } from './configSaving'
 import { askedAt, nextMoment } from './moments'
 import { printCopiesActions, restorePrintCount } from './printCopies'
@@ -32,13 +33,13 @@ const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
 
 type OwnList = 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'managerDiggerList' | 'quickSelect'
 
-/** The selected site, and what is loaded for it: nothing of it may reach another one. */
+/** The selected site and all that is loaded for it, reset together so that nothing leaks to another site. */
 const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
   /** False while `Selected` has only the default configuration. */
   isConfigLoaded: false,
   configSource: sourceOf(undefined, false),
-  /** The moments when lists of the site were read by themselves. */
+  /** When each of the site's lists was last loaded by its own request. */
   listsReadAt: {} as Partial<Record<OwnList, number>>,
   /** The number of copies that the site itself has set; empty when it leaves that open. */
   defaultPrintCount: '' as number | '',
@@ -73,7 +74,7 @@ const initialState = () => ({
     localStorage.getItem('PLATECONFIGLIST'),
     {},
   ),
-  /** The boss of the site where the user works; his limits outlive a new start of the app. */
+  /** The boss of the site where the user works. Stored, so that his limits survive a restart of the app. */
   create_user: parseJson<Partial<SiteBoss>>(localStorage.getItem('CREATE_USER'), {}),
   showExportBtn: false,
   showReleaseConfig: false,
@@ -89,10 +90,7 @@ const initialState = () => ({
 
 type State = ReturnType<typeof initialState>
 
-const set = <Field extends keyof State>(field: Field) =>
-  function (this: State, value: State[Field]) {
-    this[field] = value
-  }
+const set = setterOf<State>()
 
 const setSiteList = <Field extends OwnList>(field: Field) =>
   function (this: State, rows: SelectedSite[Field]) {
@@ -100,7 +98,7 @@ const setSiteList = <Field extends OwnList>(field: Field) =>
     this.listsReadAt[field] = nextMoment()
   }
 
-/** The lists that the site's record is too old to know. */
+/** The lists that were loaded after the site's record was requested, and so are newer than its own. */
 function newerLists({ Selected, listsReadAt }: State, site?: BuildingProject) {
   const newer = Object.entries(listsReadAt).filter(([, readAt]) => readAt > askedAt(site))
   return Object.fromEntries(newer.map(([field]) => [field, Selected[field as OwnList]]))
@@ -130,7 +128,7 @@ export const useProjectStore = defineStore('project', {
       const { projectId } = user.working
       this.list = this.listdefault = orderSites(sites, projectId)
       this.isListStored = isStoredCopy
-      // The phone's copy may be the one of the user's other role.
+      // A cached list never ends the user's duty: it may be the list of his other role.
       const isWorkKnown = isStoredCopy || sites.some(({ id }) => sameId(id, projectId))
       if (!isWorkKnown && !user.actsAs(Role.driver)) void user.ToWork({})
     },
@@ -148,7 +146,7 @@ export const useProjectStore = defineStore('project', {
     CLEAR_PROJECT_LIST_Boss() {
       this.list = []
     },
-    /** For another role; a search must not bring the sites back. */
+    /** For a role change. Clears the unfiltered list too, or a search would bring the sites back. */
     MU_clear_pro_list() {
       this.list = this.listdefault = []
     },
@@ -167,7 +165,7 @@ export const useProjectStore = defineStore('project', {
       }
       const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
       const site = chosen || listed
-      // Some records come without a configuration, and say nothing about it.
+      // A record without `projectConfig` must not reset the configuration that is already loaded.
       const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
       const kept = { ...newerLists(this, site), projectConfig: this.Selected.projectConfig }
       this.Selected = { ...this.Selected, ...site, ...kept }
@@ -239,7 +237,7 @@ export const useProjectStore = defineStore('project', {
       const { selectedRole } = user.info
       const reply = await findSites({ ...query, isCount: 0 })
       const sites = rowsOf(reply.data)
-      // A first page empties the lists of the other roles too.
+      // Ignore the reply after a role change: its first page would clear the other roles' lists too.
       if (isNewest() && user.info.selectedRole === selectedRole) {
         const isFirstPage = query.isPage === 1 && query.page === 1
         if (isFirstPage || user.actsAs(Role.siteBoss)) this.SET_PROJECT_LIST_CLEAR()

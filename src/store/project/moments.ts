@@ -1,16 +1,16 @@
 import type { BuildingProject } from '@/api/endpoints/project'
 
-// A list of sites can't know what this phone changed after asking for it. Counted moments tell which came first.
+// A logical clock that orders site requests and local changes, so that a stale list can't undo a change.
 let moment = 0
 
 export const thisMoment = () => moment
 export const nextMoment = () => ++moment
 
-// A symbol, so that the phone's copy of a list goes without it.
+// A symbol key, so that it is left out of the JSON copy on the phone.
 const asked = Symbol()
 type Dated = BuildingProject & { [asked]?: number }
 
-/** Call it before asking for sites, and its result with the answer. */
+/** Call this before requesting sites; the function it returns stamps them with the time of the request. */
 export function dateSites() {
   const now = moment
   return (sites: Dated[]) => sites.forEach((site) => (site[asked] = now))

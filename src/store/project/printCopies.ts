@@ -3,7 +3,7 @@ import { jsbridge } from '@/api/jsbridge'
 import type { Id } from '@/utils/loose'
 import { copyCount, type SelectedSite } from './siteConfig'
 
-/** The site store's share: how many copies of a ticket are printed. */
+/** Part of the site store: how many copies of a ticket are printed. */
 interface Copies {
   Selected: Pick<SelectedSite, 'id' | 'projectConfig'>
   defaultPrintCount: number | ''
@@ -16,7 +16,7 @@ function setPrintCount({ Selected }: Copies, printCount: Id) {
   Selected.projectConfig.print = { ...Selected.projectConfig.print, printCount }
 }
 
-/** What was chosen for now comes first, then what the phone remembers, the browser, the site. */
+/** In order of priority: the user's current choice, the phone's store, localStorage, the site's setting. */
 export function restorePrintCount(state: Copies) {
   if (state.chosenPrintCount !== '') return setPrintCount(state, state.chosenPrintCount)
   const key = keyOf(state)
@@ -27,12 +27,12 @@ export function restorePrintCount(state: Copies) {
 }
 
 export const printCopiesActions = {
-  /** Until a site is chosen again. */
+  /** Sets the number of copies until a site is selected again. */
   MU_set_print_num(this: Copies, value: Id) {
     this.chosenPrintCount = copyCount(value, '')
     setPrintCount(this, this.chosenPrintCount)
   },
-  /** On this phone; a negative number means the site's own. */
+  /** Stores the default number of copies on this phone; a negative number means the site's setting. */
   MU_set_print_num_default(this: Copies, value: Id) {
     this.chosenPrintCount = ''
     const printCount = copyCount(value, this.defaultPrintCount)

@@ -30,7 +30,7 @@ const addresses = [
 
 /** Nothing answers before the test says so: neither the server nor the phone's store. */
 beforeEach(() => {
-  // A slow call of the test before must not get into this one.
+  // A new list, so that a slow call of the previous test can't get into this one.
   const asked: Question[] = (questions = [])
   const { on, calls } = simulate()
   const wait = (name: string, params: unknown) =>
@@ -52,7 +52,7 @@ async function settle(name: string, reply: Promise<object>) {
   await new Promise((resolve) => setTimeout(resolve))
   return question.params
 }
-/** What was asked last is answered first. */
+/** Answers the newest request first. */
 async function overtake() {
   await new Promise((resolve) => setTimeout(resolve))
   questions.reverse()

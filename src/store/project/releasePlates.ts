@@ -53,12 +53,12 @@ export function releasePlateRule(
 export const isInForce = ({ plateSwitch, plateProjectId }: ReleasePlateRule) =>
   plateSwitch && plateProjectId !== 'all' && plateProjectId !== -1
 
-/** The site store's share: the rule of the selected site. */
+/** Part of the site store: the plate rule of the selected site. */
 export const releasePlatesState = () => ({
   releaseplateConfig: noPlateRule(),
   /** The rule is in force here. */
   confirmSwitch: false,
-  /** It names the plate that was checked last. */
+  /** The rule lists the plate that was checked last. */
   designatedLicensePlate: false,
 })
 

@@ -4,7 +4,7 @@ import { latestOnly } from '@/utils/latestOnly'
 import type { Id } from '@/utils/loose'
 
 /** An address from the phone's picker; its `type` tells it from a site. */
-export type AddressChoice = PickedAddress & { type: string }
+type AddressChoice = PickedAddress & { type: string }
 
 const text = (value?: Id | null) => String(value ?? '')
 
@@ -55,7 +55,7 @@ function addressFields(record: SiteDetails | AddressChoice) {
   }
 }
 
-/** The form for a site's name, address and earth-moving company: a share of the site store. */
+/** Part of the site store: the form for a site's name, address and earth-moving company. */
 export const siteAddressState = () => ({ siteInformation: noAddress() })
 
 type Form = ReturnType<typeof siteAddressState>
@@ -63,7 +63,7 @@ type Form = ReturnType<typeof siteAddressState>
 const newest = latestOnly()
 
 function fillForm(this: Form, record?: SiteDetails | AddressChoice | null) {
-  // An emptied form is a new one: a site that is still on its way belongs to the old one.
+  // Clearing the form also discards a pending site request, which would fill it in again.
   if (!record) newest()
   this.siteInformation = record ? { ...this.siteInformation, ...addressFields(record) } : noAddress()
 }

@@ -4,7 +4,7 @@ import type { ApiReply } from '@/api/request'
 import { is } from '@/utils/loose'
 import { whileSelected, type SelectedSite } from './siteConfig'
 
-/** What the exit form offers at the selected site, also without a network: a share of the site store. */
+/** Part of the site store: what the exit form offers at the selected site, also without a network. */
 export const siteChoicesState = () => ({
   motorcadeList: [] as Fleet[],
   customList: [] as CustomContent[],
@@ -24,7 +24,7 @@ function setContents(this: Choices, contents: CustomContent[] | null) {
 
 interface SiteList<Query, Data> {
   name: keyof ReturnType<typeof siteChoicesState>
-  /** The phone's key, without the site. */
+  /** The key in the phone's store, without the site's id. */
   key: string
   ask: (query: Query) => Promise<ApiReply<Data>>
   take: (this: Choices, data: Data) => void

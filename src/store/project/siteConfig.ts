@@ -10,7 +10,7 @@ const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value))
 
 const defaultSiteConfig = () => copy(window.initProjectConifg)
 
-/** JSON writes null for a number that is none. */
+/** JSON stores NaN as null; such members are dropped, so that the defaults apply. */
 const withoutNulls = (group?: Group) =>
   Object.fromEntries(Object.entries(group ?? {}).filter(([, value]) => value !== null))
 
@@ -30,7 +30,7 @@ export function mergeSiteConfig(own: unknown): SiteConfig {
   return config
 }
 
-/** A number of copies, where 0 is one too; `fallback` when the value holds none. */
+/** A number of copies, 0 included; `fallback` when the value isn't a number. */
 export function copyCount<Fallback>(value: number | string | null | undefined, fallback: Fallback) {
   const count = Math.trunc(toNumber(value, -1))
   return count >= 0 ? count : fallback

@@ -5,7 +5,7 @@ import type { Id } from '@/utils/loose'
 
 type SiteCounts = Record<Id, SiteCount>
 
-/** What the cards of the home pages count, by role and site: a share of the site store. */
+/** Part of the site store: what the cards of the home pages count, by role and site. */
 export const siteCountsState = () => ({
   countBoss: {} as SiteCounts,
   countCarBoss: {} as SiteCounts,

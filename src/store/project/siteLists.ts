@@ -35,7 +35,7 @@ export const findSites = ({ isCount = 0, isPage, page, title, isCache }: SiteLis
     isCache: isCache === 0 ? 0 : undefined,
   })
 
-/** The same with everything that the gate needs without a network. */
+/** Like `findSites`, with everything that the gate needs without a network. */
 export const findSitesForGate = () =>
   listSites({
     roleId: useUserStore().info.selectedRole,

@@ -28,7 +28,7 @@ export async function fetchNumber(type: Direction, projectId: Id): Promise<strin
   return orderSn
 }
 
-/** One scan gives one record: only a refused one may be tried again. */
+/** Sends an order to the phone once per scan: only a refused one may be tried again. */
 async function handOver(method: (typeof sides)[Direction]['first' | 'second'], record: object) {
   const ware = useWareAdminStore()
   const { scan } = ware
@@ -51,7 +51,7 @@ export async function sendFirstWeighing(type: Direction): Promise<Record<string,
     username: useUserStore().info.name,
   })
 
-  // Taken at once: the next truck may be registered before the phone answers.
+  // Use up the order number before waiting: the next truck may be registered before the phone answers.
   ware.MU_Ware_delSn({ type, projectId, orderSn })
   const kept = await handOver(sides[type].first, record).catch((refusal) => {
     if (orderSn && !ware.sn[type][projectId]) ware.MU_Ware_setGenSn({ type, projectId, orderSn })

@@ -16,7 +16,7 @@ export interface Choice {
 }
 
 export interface Duty {
-  /** The yard. */
+  /** The yard's id. */
   id?: Id
   worktime?: string
   /** "0" day, "1" night */
@@ -55,7 +55,7 @@ export const state = () => ({
   weightUnitList: Object.entries(unitNames).map(([id, title]): Choice => ({ id: Number(id), title })),
 
   orderInfo: newWeighing(),
-  /** Counts the confirmed scans: what was asked for an earlier one belongs to another truck. */
+  /** Counts the confirmed scans, so that late replies for an earlier truck can be ignored. */
   scan: 0,
   /** The scan whose order the phone has, or is being given. */
   handedOverScan: -1,

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import type { YardOrder, YardSupplement } from '@/api/endpoints/ware'
 import { is, listOf, type Id } from '@/utils/loose'
+import { timeText } from '@/utils/time'
 import { Unit, type Direction } from '@/utils/yard'
 
 export interface BodyPhoto {
@@ -52,8 +52,6 @@ export type Weighing = ReturnType<typeof newWeighing>
 
 export type WeighingField = { [Key in keyof Weighing]: { key: Key; value: Weighing[Key] } }[keyof Weighing]
 
-const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
-
 const photos = (order: Weighing, weighing: 'in' | 'out') =>
   JSON.stringify({
     [weighing]: order.img,
@@ -70,13 +68,13 @@ interface Circumstances {
   username?: string
 }
 
-/** Only the measure of the chosen unit leaves the phone, whatever the scale has said. */
+/** The record of a first weighing. It has only the chosen unit's measure, whatever the scale has read. */
 function firstWeighing(
   direction: Direction,
   order: Weighing,
   { yard, sn, workType, username }: Circumstances,
 ): YardOrder {
-  const time = now()
+  const time = timeText()
   return {
     projectId: yard.id ?? '',
     projectTitle: yard.title ?? '',
@@ -106,7 +104,7 @@ function firstWeighing(
 const secondWeighing = (direction: Direction, order: Weighing, sn: string): YardSupplement => ({
   sn,
   img: photos(order, 'out'),
-  ...weighed(direction === 'out', order.weightOut, now()),
+  ...weighed(direction === 'out', order.weightOut, timeText()),
 })
 
 export const buildWareInOrder = firstWeighing.bind(null, 'in')

@@ -1,8 +1,9 @@
+import { hostedUrl } from '@/utils/page'
 import { randomString } from '@/utils/randomString'
 
 /** Either a path in the object storage, a whole address, or a picture that is still on this phone. */
 export const avatarUrl = (avatar: string) =>
-  /^(https?:\/\/|blob:)/.test(avatar) ? avatar : window.AppBaseConfig.imgUrl + avatar
+  /^(https?:\/\/|blob:)/.test(avatar) ? avatar : hostedUrl(avatar)
 
 export const avatarPath = (userId: number, fileName: string) => {
   const extension = /\.([^.]+)$/.exec(fileName)?.[1] ?? 'png'

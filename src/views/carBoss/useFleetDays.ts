@@ -7,7 +7,7 @@ import { useCommonStore } from '@/store/common'
 export function useFleetDays() {
   const common = useCommonStore()
   const range = shallowRef(today())
-  /** Nothing until the page asks; then a new record for each question. */
+  /** Undefined until the page calls `ask`; each call makes a new object, so that watchers fire. */
   const days = shallowRef<FleetDays>()
 
   function ask(dates: Date | Date[] = range.value) {

@@ -6,6 +6,6 @@ export const loadingRules = ({ fill, soilType, squares, projectIds }: DiggerBoss
   fill: isOn(fill),
   soilType: isOn(soilType ?? true),
   squares: isOn(squares ?? true),
-  /** The site is one of those that he has chosen for it; he stores their ids as texts. */
+  /** Whether these rules apply to the site. The boss's site ids are stored as strings. */
   isEffective: listOf(projectIds).includes(String(siteId)),
 })

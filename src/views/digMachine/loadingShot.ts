@@ -1,6 +1,6 @@
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
 
-/** What the camera is told for a photo of a loading. It takes the site's title as `projectId`. */
+/** The camera's parameters for a loading photo. Its `projectId` really is the site's title. */
 export function loadingShot({ buildingproject_related: site, digger_related }: Partial<DiggerAssignment>) {
   const title = site?.title ?? ''
   return { watermarkContent: `${title} (${digger_related?.number ?? ''})`, projectId: title }

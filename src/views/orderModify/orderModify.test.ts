@@ -2,7 +2,6 @@ import { flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
 import DrawGuard from '@/components/answers/DrawGuard.vue'
-import { hostedUrl } from '@/components/orders/pictures/pictures'
 import ScanOutSoilType from '@/components/releaseForm/choices/ScanOutSoilType.vue'
 import PriceLine from '@/components/releaseForm/lines/PriceLine.vue'
 import RemarkLine from '@/components/releaseForm/lines/RemarkLine.vue'
@@ -11,6 +10,7 @@ import { first, openFields, screen, second, toast } from '@/components/releaseFo
 import { useUserStore } from '@/store/user'
 import type { SiteConfig } from '@/utils/config'
 import { FROM_STATISTICS, GO_BACK_PRO_VIEW, ModGoBack } from '@/utils/local_key'
+import { hostedUrl } from '@/utils/page'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import OrderModifyPage from './OrderModifyPage.vue'
@@ -34,7 +34,7 @@ const answer = (data: unknown) => () => ({ status: 0, data })
 const LIST = '/api/car/carCountList'
 const UPDATE = '/api/order/updateOrder'
 
-/** The gate has the first truck in hand, and the page opens over it. */
+/** The gate's form holds the first truck, and the page opens over it. */
 async function openGate(more: Partial<NativeSiteOrder> = {}, in_out: Partial<SiteConfig['in_out']> = {}) {
   const fields = [ScanOutCarSizeTow, ScanOutSoilType, PriceLine, RemarkLine]
   const gate = await openFields(simulate({ role: Role.siteAdmin }), fields, { in_out })

@@ -22,8 +22,8 @@ async function readOrder({ sn, type }: Record<string, string>) {
 }
 
 /**
- * The order that the page's query names, as it was loaded. The form's record is the one that the gate works with: it
- * is borrowed while the page is shown, and the gate gets its truck back afterwards.
+ * Loads the order that the page's query names. The form shares the store's `orderInfo` with the gate: it
+ * takes that over while the page is shown, and restores the gate's truck afterwards.
  */
 export function useReleasedOrder(isShown: Ref<boolean>) {
   const page = usePage()
@@ -50,7 +50,7 @@ export function useReleasedOrder(isShown: Ref<boolean>) {
 
   watch([isShown, page.query], () => isShown.value && released.reload())
 
-  // A truck that is scanned meanwhile takes the record: it must not be sent as this order.
+  // A scan can replace the store's record meanwhile, and that truck must not be sent as this order.
   watch(
     () => order.orderInfo,
     (record) => {

@@ -30,7 +30,7 @@ const masks = {
     unusedCode: ['isSeeCode', '****'],
     printRange: ['isSeeCode', ' **** '],
   },
-  /** The tabs of the use record count what the batch card hides. */
+  /** The counts in the use record's tabs would give away what the batch card hides. */
   tabs: {
     used: ['isSeeUseNum', '**'],
     unUse: ['isSeeWaitNum', '**'],
@@ -44,7 +44,7 @@ export function isMasked(limit: Limit) {
   const { seeDataLimit, limitsKnownFor, limitsConfig, limitsConfigFor } = usePlaceAdminStore()
   const isKnown = sameId(project.id, limitsKnownFor)
   if (isKnown && !seeDataLimit.isSeeDataAdmin) return false
-  // The stored site may be older than the boss's last change.
+  // Hidden until the site's configuration is reloaded: the stored one may predate the boss's last change.
   if (!sameId(project.id, limitsConfigFor)) return true
 
   const hides = (limits?: PlaceSeeData) => isOn(limits?.isSeeData) && isOn(limits?.[limit])
@@ -61,7 +61,7 @@ export function masked<Kind extends keyof typeof masks, Value>(
   return isMasked(limit) ? text : value
 }
 
-/** For the pages of an administrator at work: a reload of the page has lost his limits and settings. */
+/** For an administrator's work pages: restores his limits and settings after a page reload. */
 export function useLimits() {
   onShown(() => {
     if (useUserStore().actsAs(Role.placeAdmin)) usePlaceAdminStore().resumeWork()

@@ -7,7 +7,7 @@ import { useProjectStore } from '@/store/project'
 import { distanceKm } from '@/utils/geo'
 import { is, toNumber } from '@/utils/loose'
 
-/** Kilometres from which on the user seems to have taken the wrong site. */
+/** From this distance in kilometres on, the user has probably chosen the wrong site. */
 const FAR = 2
 
 const confirmSite = ({ title }: BuildingProject, distance: number) =>
@@ -31,7 +31,7 @@ export async function isAtSite(site: BuildingProject, isWanted: () => boolean) {
   if (!window.trv_app) return true
   const reply = await ask(jsbridge.GetLocation, undefined)
   if (!isWanted()) return false
-  // The phone may be without a position.
+  // Status 2: the phone has no position, so let the user pass.
   if (is(reply?.status, 2)) return true
   if (!reply || !succeeded(reply)) {
     showToast('请开启定位和网络！')

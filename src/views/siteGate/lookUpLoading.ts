@@ -2,7 +2,7 @@ import { useProjectStore } from '@/store/project'
 import { isFollowedPlate } from '@/store/order/order_data'
 import { useUserStore } from '@/store/user'
 
-/** For trucks that are followed to their unloading place. Whatever the server answers, they go on. */
+/** For trucks that are followed to their unloading place. The release goes on whatever the server answers. */
 export async function lookUpLoading(carPlate: string) {
   const project = useProjectStore()
   if (!carPlate || !isFollowedPlate(project.plateConfigList, carPlate)) return

@@ -27,7 +27,7 @@ afterEach(() => {
 
 const pass = (milliseconds = 100) => vi.advanceTimersByTimeAsync(milliseconds)
 
-/** What an action has come to after a while. */
+/** The outcome of an action after so many milliseconds. */
 async function after<T>(milliseconds: number, action: Promise<T>) {
   const outcome = Promise.allSettled([action])
   await pass(milliseconds)

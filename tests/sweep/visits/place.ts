@@ -8,7 +8,7 @@ const atGate: [string, string] = ['/placeAdmin/home', '坪山渣土场']
 export default {
   placeAdminProjectView: { stored: selected },
   placeConfig: { stored: selected },
-  // A setting of its own: on duty here, he could not go to the other site.
+  // A separate setting: an administrator on duty here could not go to the other site.
   plateCheck: { phone: { plates: ['粤BD12345'] }, via: ['/placeAdmin/home', '龙岗东湖渣土场', '扫描车牌'] },
   ticketCheck: [{ via: [...atGate, '扫描土票'] }, { via: [...atGate, '扫描小票'] }],
   ticketDetail: { role: Role.placeAdmin, via: [...atGate, '土票流水', '已关联'] },

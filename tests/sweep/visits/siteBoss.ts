@@ -10,6 +10,6 @@ export default {
   projectStatInfo: { via: ['/siteBoss/home', '详情'] },
   projectDetail: { role: Role.siteAdmin, via: ['/siteAdmin/home', '详情'] },
   accountsOrder: { isLocal: true },
-  siteBossProjectView: [{}, { site: 102 }, { site: 104 }],
+  siteBossProjectView: [{ via: ['/siteBoss/home', '滨江新城'] }, { site: 102 }, { site: 104 }],
   siteBossConfigPage: [{ query: { type: 1 } }, { query: { type: 2 } }, { query: { type: 3, switchType: 7 } }],
 } satisfies Visits

@@ -6,12 +6,12 @@ export interface CameraStatus {
   device_info?: { status?: Id } | null
   /** 1: charging */
   power_status?: Id
-  /** Video platform 5 has these two instead; "connected" is online. */
+  /** Video platform 5 sends this and the next member instead; "connected" means online. */
   status?: string
   battery?: { isCharging?: Id } | null
 }
 
-/** Its times are Unix seconds, milliseconds or texts; those in UTC come first. */
+/** Times are Unix seconds, milliseconds or texts; the UTC members are preferred. */
 export interface RecordedFile {
   id?: Id
   file_name?: string
@@ -57,7 +57,7 @@ export const camerasApi = {
     { cameral_device_serial: string; type: 1 },
     { url?: string; accessToken?: string } | null
   >,
-  /** Here and in the next, `machine_uuid` is the camera's serial number. */
+  /** In this request and the next, `machine_uuid` is the camera's serial number. */
   getAnalysis: post('/api/digger/getAnalysis', { timeout: 300000 })<
     { machine_uuid: string; date: string },
     { tasks?: RecordedFile[] | null; batteryStatus?: PowerRecord[] | null } | null

@@ -35,7 +35,7 @@ export interface DiggerLoading {
   on_site_transport?: 1
 }
 
-/** The same as the phone keeps it. */
+/** A loading as the phone stores it. */
 export interface HeldLoading extends Partial<DiggerLoading> {
   loading_sn?: string
   isUpload?: Id
@@ -46,7 +46,7 @@ interface Titled {
   title?: string
 }
 
-/** What a change has touched, before it or after it. */
+/** The values of a loading before or after a change. */
 export interface LoadingValues {
   project_mucktype_title?: string
   mucktype_id?: Id
@@ -59,16 +59,16 @@ export interface LoadingValues {
   car_plate_number?: string
 }
 
-export interface LoadingOperation {
+interface LoadingOperation {
   operator?: { username?: string }
   operation_time?: string
   operation_remark?: string
   content?: { before?: LoadingValues; after?: LoadingValues }
-  /** Where it had to be approved. */
+  /** Only present when the change needed approval. */
   update_order_apply?: { create_time?: string; update_time?: string; auditor?: { username?: string } } | null
 }
 
-/** The same as the server keeps it. */
+/** A loading as the server stores it. */
 export interface DiggerLoadingRecord extends LinkedLoading {
   id: Id
   project_id?: Id
@@ -87,7 +87,7 @@ export interface DiggerLoadingRecord extends LinkedLoading {
   on_site_transport?: Id
   /** 1: made by picture recognition */
   type?: Id
-  /** Of the button that took its photo. */
+  /** The serial number of the hardware button that took the photo. */
   serial_number?: string
   del_history?: LoadingOperation | null
   update_history?: LoadingOperation[]
@@ -116,7 +116,7 @@ export interface MachinePlates {
 
 type GroupedCount = Pick<DiggerLoadingRecord, 'digger_related' | 'project_mucktype_related'> & { count?: Id }
 
-/** Loadings by muck type or by excavator. The server words the keys. */
+/** Loadings by muck type or by excavator. The keys are display texts from the server. */
 export type LoadingGroups = Record<string, { count?: Id; list?: Record<string, GroupedCount[]> }>
 
 /** A release that has no loading order yet. */

@@ -8,7 +8,7 @@ export interface Asker {
   roleId: Id
 }
 
-/** Goes with some of a driver's questions. */
+/** An optional flag that some of the excavator driver's requests carry. */
 export interface MaxOrder {
   getMaxOrder?: 1
 }

@@ -27,7 +27,7 @@ export type MachineFields = Record<
   string
 >
 
-/** The same as the server keeps it. */
+/** A site's excavator as the server stores it. */
 export interface SiteDiggerInfo extends Partial<
   Omit<MachineFields, 'styleNumber' | 'directorMobile' | 'fuelTank'>
 > {
@@ -46,7 +46,7 @@ export interface WaitingTruck {
   manual?: Id
 }
 
-/** Servers and phones name its members differently. */
+/** The server and the phone use different names for the same members. */
 export interface LoadedTruck {
   car_plate_number?: string
   plateNumber?: string

@@ -55,7 +55,7 @@ export interface WorkApplication {
   hours?: Id
   remark?: string
   att_ext?: WorkApproval | null
-  /** Of an overtime or a clock-off; at 0 and 1 it can still be agreed. */
+  /** The status of an overtime or a clock-off; at 0 and 1 it can still be approved. */
   status?: Id
   project?: { title?: string } | null
   attendance?: { address_on?: string; address_off?: string; LoadingCount?: Id } | null
@@ -107,7 +107,7 @@ interface OvertimeDecision extends Asker {
   endTime?: string
 }
 
-/** What a boss and his drivers have to do with each other. */
+/** Requests between an excavator boss and his drivers. */
 export const staffApi = {
   /** With `type` the boss's staff in that role. */
   getUserByRoleList: post('/diggerapi/digger/getUserByRoleList')<

@@ -7,7 +7,7 @@ export interface WorkSegment {
   time: [start: string, end: string]
 }
 
-/** As a satellite tells it (WGS-84). */
+/** A GPS position (WGS-84). */
 export interface TerminalPlace {
   longitude?: Id
   latitude?: Id
@@ -36,7 +36,7 @@ export interface TrackSegment {
 /** What a machine's terminal has counted on one day, in seconds. */
 export interface MachineWorkDay {
   machine_uuid?: string
-  /** Names the day. */
+  /** The day that the figures belong to. */
   work_records_start_dt?: string
   idle_time?: Id
   total_time?: Id

@@ -19,7 +19,7 @@ export interface StageEntry {
   remark?: string
 }
 
-/** The same as the server gives it back. */
+/** A work stage as the server returns it. */
 export interface RecordedStage extends Partial<StageEntry> {
   start_item?: WorkItem | null
   end_item?: WorkItem[] | null
@@ -36,7 +36,7 @@ export interface WorkValues {
 }
 
 /** A time in which the tilt sensor has felt the machine work. */
-export interface SensorPeriod {
+interface SensorPeriod {
   work_min?: Id
   start_time?: string
   end_time?: string
@@ -59,11 +59,11 @@ export interface WorkRecord extends DiggerAttendance, WorkValues {
   digger_attendance_before?: RecordedStage[] | null
   digger_attendance_after?: RecordedStage[] | null
   digger_work_status?: SensorPeriod[] | null
-  /** As approved. */
+  /** The values as approved. */
   ext?: WorkValues | null
   applyUser?: { username?: string } | null
   applyTime?: string
-  /** The first print included. */
+  /** Includes the first print. */
   print_count?: Id
   print_detail?: { print_count?: Id; user?: { username?: string } | null; create_time?: string }[] | null
 }

@@ -38,7 +38,7 @@ function askDays(period: Period, site: { projectId?: Id }) {
   }
 }
 
-/** The marks of the `CalendarBar`: by the page, and else by the role. */
+/** Loads the days to mark in the `CalendarBar`: stock pages have their own source, others go by the role. */
 export async function loadBarMarks(days: Date[], earlier: DayMarks, site: { projectId?: Id }) {
   const period = dayRange(days)
   if (yardStockPages.includes(currentRoute.path)) return {}

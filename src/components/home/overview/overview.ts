@@ -1,6 +1,6 @@
 import type { Id } from '@/utils/loose'
 
-export type Counts = Record<string, Id | undefined>
+type Counts = Record<string, Id | undefined>
 
 /** What the card at the top of a home counts. */
 export interface Overview {

@@ -13,7 +13,7 @@ export const shifts = Object.keys(shiftIds)
 export interface PeriodChoice {
   /** The shift. */
   selectWorkItem: string
-  /** A quick choice; empty for a period of the user's own. */
+  /** A quick choice; empty for a custom period. */
   selectDateItem: string
   /** "YYYY-MM-DD HH:mm"; empty with a shift. */
   startdatetime: string

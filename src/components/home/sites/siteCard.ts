@@ -119,7 +119,7 @@ function orderOf(place: Workplace, viewer: Viewer) {
     ? hasTickets(place)
     : finished !== 0 && role !== Role.carBoss && type !== 'wareHouseBoss'
   if (!isByStart) return -finished
-  // To dayjs, an undefined time is the present.
+  // Falls back to '' because dayjs reads `undefined` as now.
   return -dayjs(place.startTime || place.workTime || '').unix() || 0
 }
 

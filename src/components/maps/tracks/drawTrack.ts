@@ -1,6 +1,7 @@
 import type { LineStyle, MapView, MarkerLook, Point } from '@/api/map'
 import { element, svgImage } from '@/components/maps/element'
-import { toSecond, trackLength, withoutRepeats, type MapPoint } from '@/utils/track'
+import { timeText } from '@/utils/time'
+import { trackLength, withoutRepeats, type MapPoint } from '@/utils/track'
 import type { Fence } from './fences'
 import type { Track } from './fetchTrack'
 import './trackLabel.css'
@@ -54,8 +55,8 @@ export function addMarkers(map: MapView, { points, query, distance }: Track, sty
     })
   }
   const length = element('length', `(${trackLength(points, distance)}公里)`)
-  mark(points[0], start, `起:${toSecond(query.qryBtm)}`)
-  mark(points[points.length - 1], end, `终:${toSecond(query.qryEtm)}`, length)
+  mark(points[0], start, `起:${timeText(query.qryBtm)}`)
+  mark(points[points.length - 1], end, `终:${timeText(query.qryEtm)}`, length)
 }
 
 /** Leaves room for the labels, which stand above and to the right of their places, and for the toolbar. */
@@ -80,7 +81,7 @@ export function drawPlainTrack(map: MapView, track: Track) {
     map.addLine(path, { ...TRACK_LINE, strokeOpacity: 0.9, lineJoin: 'round', dirImg: chevron() })
     map.fit({ margins: [62, 20, 35, 140] })
   } catch {
-    // The map keeps what the service has taken so far.
+    // Keep whatever was drawn before the error.
   }
 }
 

@@ -31,7 +31,7 @@ function readFence(information = ''): Fence | undefined {
   if (fencingType === 'polygon') return { path: path.map(toPosition) }
 }
 
-/** Never rejects. One broken fence hides them all: a part of them would make a good unloading look wrong. */
+/** Never rejects. One broken fence hides all: an incomplete set would make a valid unloading look wrong. */
 export async function getFencing(placeId: Id): Promise<Fence[]> {
   try {
     const { data } = await useCommonStore().AC_getFenceListById({ placeId })

@@ -14,7 +14,7 @@ export interface Track {
   errmsg?: string
 }
 
-/** One truck's way, ready for the map. Rejects with the server's refusal, or with the lost network. */
+/** One truck's track, ready for the map. Rejects with the server's refusal, or with a network error. */
 export async function fetchTrack(query: TrackQuery): Promise<Track> {
   const { data, distance, trail_switch, errmsg } = await useCommonStore().AC_getCoord({ ...query })
   return { query, points: toMapPoints(data?.result), distance: toNumber(distance, 0), trail_switch, errmsg }

@@ -23,16 +23,16 @@ export const trackQueryOf = (order: SiteOrder, period = orderTrackWindow(order.f
   ...period,
 })
 
-/** How far an order's track has got. */
+/** The loading state of an order's track. */
 export interface OrderTrackState {
   step: 'unasked' | 'asking' | 'done'
   /** Only when there is something to draw. */
   track?: Track
-  /** Else the reply or the error that says why not. */
+  /** Without a track: the reply or the error that says why. */
   failure?: unknown
 }
 
-/** A long list drops the cards that are far away, but not their tracks. A reloaded order begins afresh. */
+/** Cached per order object, so a track survives its card's unmounting in a long list, but not a reload. */
 const states = new WeakMap<object, OrderTrackState>()
 
 export function trackStateOf(order: object) {

@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  buttonFailure,
-  getDistance,
-  inlineFailure,
-  liveFailure,
-  rangeFailure,
-  rangeRefusal,
-} from './trackTexts'
+import { getDistance } from '@/utils/format'
+import { buttonFailure, inlineFailure, liveFailure, rangeFailure, rangeRefusal } from './trackTexts'
 
 const NOT_FOUND = '因第三方原因，未查到该车辆信息'
 const LOST = '网络信号差，请检查!'

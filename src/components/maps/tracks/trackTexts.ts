@@ -1,5 +1,5 @@
 import { failureText, isLostNetwork } from '@/utils/failure'
-import { is, toNumber, type Id } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 
 /** A reply without a track, or a transport error. */
 interface Failure {
@@ -51,10 +51,4 @@ export function rangeRefusal(start: string, end: string) {
   const [from, to] = [start.slice(0, 16), end.slice(0, 16)]
   if (from > to) return '结束时间不能早于开始时间'
   if (from === to) return '开始时间和结束时间不能相同'
-}
-
-/** How far outside the fence a truck was unloaded. */
-export function getDistance(outOfRange?: Id) {
-  const metres = toNumber(outOfRange, 0)
-  return metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
 }

@@ -17,7 +17,7 @@ const CAR: MarkerLook = {
   zIndex: 200,
 }
 
-/** The part of a path that has been driven. Only its last step is drawn anew many times a second. */
+/** The driven part of a path. For speed, only its last segment is redrawn on each frame. */
 function passedLine(map: MapView, path: Point[]) {
   const style = { strokeColor: '#AF5', strokeWeight: 6, strokeOpacity: 1 }
   let lines: { steps: Line; tip: Line } | undefined
@@ -128,7 +128,7 @@ export function usePlayback() {
       if (dragType) run()
       dragType = false
     },
-    /** Puts a car at rest on the first of these points. The car before it has left with the map's drawing. */
+    /** Puts the car, stopped, on the first point. The previous car was removed when the map was cleared. */
     lineInit(map: MapView | undefined, points: MapPoint[]) {
       const lineArr = points.map(placeOf)
       drawn =

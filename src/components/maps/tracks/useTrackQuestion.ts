@@ -5,13 +5,13 @@ import { usePage } from '@/composables/usePage'
 import { latestOnly } from '@/utils/latestOnly'
 import { fetchTrack } from './fetchTrack'
 
-/** Asks for a track while the old one stays on the map. Only the last question counts. */
+/** Requests a track while the old one stays on the map. Only the latest request counts. */
 export function useTrackQuestion() {
   const page = usePage()
   const newest = latestOnly()
   const isAsking = ref(false)
 
-  /** Nothing when it has failed, or nobody waits for it any more. */
+  /** Resolves with nothing when the request fails or is outdated. */
   async function askTrack(query: TrackQuery, wordsFor: (failure: unknown) => string) {
     const [isNewest, isHere] = [newest(), page.visit()]
     isAsking.value = true

@@ -22,7 +22,7 @@ export function useUnloadings() {
         if (mine === asked) loadingList[orderSn] = data ?? undefined
       })
     },
-    /** Drops what is known, and what is still on its way. */
+    /** Clears the cache, and ignores the requests that are still pending. */
     forgetUnloadings() {
       asked = new Set()
       for (const orderSn of Object.keys(loadingList)) delete loadingList[orderSn]

@@ -9,6 +9,6 @@ export interface Fact {
 }
 
 /** What `condition && { … }` gives when the condition fails: such a line is left out. */
-export type Unmet = false | 0 | '' | null | undefined
+type Unmet = false | 0 | '' | null | undefined
 
 export type Facts = (Fact | Unmet)[]

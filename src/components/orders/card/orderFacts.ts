@@ -16,9 +16,9 @@ import { is, toNumber } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
 import type { Facts } from './fact'
 
-/** Where a card stands. */
+/** The context in which a card is shown. */
 export interface CardSetting {
-  /** Among the orders of the phone. */
+  /** The card is in the list of orders stored on the phone. */
   isHeldList?: boolean
   /** Which truck of its period it is. */
   sequence?: number

@@ -2,8 +2,9 @@ import type { DriverUnloading } from '@/api/endpoints/common'
 import type { DiggerLoading, NativeSiteOrder, SiteOrder } from '@/api/endpoints/order'
 import { pathsOf } from '@/components/orders/pictures/pictures'
 import { dumpWay, loadingInfoOf } from '@/components/orders/siteOrder'
+import { getDistance } from '@/utils/format'
 import { parseJson } from '@/utils/json'
-import { is, isOn, toNumber, type Id } from '@/utils/loose'
+import { is, isOn } from '@/utils/loose'
 import { isEntryOnly } from './orderFacts'
 import type { Step } from './step'
 
@@ -91,14 +92,9 @@ const destinationStep = (order: SiteOrder): Step => ({
   place: placeAddress(order),
 })
 
-function distanceText(distance?: Id) {
-  const metres = toNumber(distance, 0)
-  return metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
-}
-
 const driverUnloadingStep = (order: SiteOrder, report: DriverUnloading): Step => ({
   title: '司机卸土',
-  warning: is(report.is_out_range, 1) ? `超出围栏${distanceText(order.ext_related?.out_range_distance)}` : '',
+  warning: is(report.is_out_range, 1) ? `超出围栏${getDistance(order.ext_related?.out_range_distance)}` : '',
   time: report.create_time,
   lines: [`泥头车司机：${report.nickname || order.order_unloading?.driver_user?.username || '-'}`],
   place: report.addr || '-',

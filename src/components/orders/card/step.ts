@@ -8,10 +8,10 @@ export interface Step {
   warning?: string
   time?: string
   lines?: (string | false | undefined)[]
-  /** Stands behind a map pin. */
+  /** Shown after a map pin icon. */
   place?: string
   pictures?: string[]
-  /** Its own rule for their addresses. */
+  /** Turns a picture's path into its URL, instead of the default rule. */
   resolve?: (path: string) => string | undefined
   /** Stands for the pictures when there are none. */
   placeholder?: { icon?: string; text: string; isLacking?: boolean }

@@ -1,5 +1,6 @@
 import type { LocationInfo, PickedAddress } from '@/api/jsbridge'
 import { regionOf } from '@/composables/pickAddress'
+import { phonePlaceOf } from '@/composables/readAddress'
 import type { Id } from '@/utils/loose'
 
 /** Where a truck was unloaded; empty while that isn't known. */
@@ -10,10 +11,8 @@ export interface UnloadingPlace {
 }
 
 export function placeOfPhone(here: LocationInfo): UnloadingPlace {
-  // The largest cities are their own provinces.
-  const province = here.province?.includes('市') ? '' : here.province
-  const addr = [province, here.city, here.district, here.street, here.number].join('')
-  return { addr, lat: here.latitude, lng: here.longitude }
+  const { address, latitude, longitude } = phonePlaceOf(here)
+  return { addr: address, lat: latitude, lng: longitude }
 }
 
 export function placePicked(picked: PickedAddress): UnloadingPlace {

@@ -37,7 +37,7 @@ export function deletionOf(order: WithHistory) {
   }
 }
 
-/** A remark holds the photos of its change before "||"; a reason may hold these signs too. */
+/** A remark is the photos' JSON, "||" and the reason; the reason may itself contain "||". */
 export function reasonAndPhotos({ operation_remark }: OrderOperation) {
   const [, photos, reason] = /^(?:(\[.*?\]|)\|\|)?([^]*)$/.exec(operation_remark ?? '')!
   return { reason, photos: pathsIn(photos) }

@@ -7,7 +7,7 @@ export function orderNumberOf(code: string, longName = 'orderSn') {
   return valueOf('o') || valueOf(longName) || ''
 }
 
-/** Stands in for a scan where there is no phone. */
+/** A sample order number for browsers, which have no scanner. */
 const sampleNumber = '202401010001'
 
 /** The phone reads a site's ticket: its number, which may be empty. Nothing when it has read no ticket. */

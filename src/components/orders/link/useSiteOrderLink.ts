@@ -13,16 +13,16 @@ import { scanTicket } from './ticketCode'
 
 /** What differs between the places to which a site sends its trucks. */
 export interface LinkRules {
-  /** Of the dialogs. */
+  /** The title of the dialogs. */
   title: string
-  /** For a ticket without a number. */
+  /** The message for a ticket without a number. */
   noNumber: string
-  /** For a number of which the server has no order. */
+  /** The message when the server has no order with that number. */
   noOrder?: string
   /** Rejects with `usedStatus` when the order is linked already. */
   checkUnused(sn: string): Promise<unknown>
   usedStatus: number
-  /** For an order that its site's phone still holds; else the server's words. */
+  /** The message for an order that the site's phone hasn't uploaded yet; by default the server's. */
   notUploaded?: string
   /** Why this order is another truck's. */
   objection?(order: SiteOrder): Segment[] | undefined
@@ -38,7 +38,7 @@ interface Result {
 
 const statusOf = (failure: unknown) => (failure as { status?: number } | undefined)?.status
 
-/** Ties a truck to the order with which it has left its site. Only the last question counts. */
+/** Links a truck to the order with which it left its site. Only the latest request counts. */
 export function useSiteOrderLink(rules: LinkRules) {
   const page = usePage()
   const newest = latestOnly()
@@ -107,7 +107,7 @@ export function useSiteOrderLink(rules: LinkRules) {
 
   return reactive({
     result,
-    /** From a scan until the server's last answer. */
+    /** True from a scan until the last of its requests is answered. */
     isLookingUp,
     getSiteOrderInfo,
     // Not awaited: a scanner that never answers must not lock the button.

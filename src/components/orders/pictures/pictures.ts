@@ -5,6 +5,7 @@ import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { loadingInfoOf } from '@/components/orders/siteOrder'
 import { parseJson } from '@/utils/json'
 import { listOf } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 
 /** Pictures that were read from the phone, by path. */
 export type ImgBox = Record<string, string>
@@ -18,9 +19,7 @@ export const pathsOf = (...groups: Paths[]) =>
 /** The paths in the JSON text of a list. */
 export const pathsIn = (text: unknown) => pathsOf(listOf(parseJson<string[]>(text, [])))
 
-export const hostedUrl = (path: string) => window.AppBaseConfig.imgUrl + path
-
-/** For servers that give a whole address as often as a path. */
+/** For servers that send either a full URL or a path. */
 export const photoUrl = (path?: string | null) =>
   !path || path.startsWith('http') ? (path ?? '') : hostedUrl(path)
 
@@ -55,7 +54,7 @@ export function useNativePictures() {
   return {
     imgBox,
     loadNativePictures: (paths: Paths) => new Set(pathsOf(paths)).forEach((path) => void load(path)),
-    /** Pictures are large, and their page stays alive. */
+    /** Frees the pictures: they are large, and the keep-alive page is never unmounted. */
     forgetPictures: () => Object.keys(imgBox).forEach((path) => delete imgBox[path]),
   }
 }

@@ -1,7 +1,7 @@
 import type { SiteOrder } from '@/api/endpoints/order'
 import { is, toNumber } from '@/utils/loose'
 
-/** What he who holds a ticket must know of it. `printNumber` is the one in its QR code. */
+/** The status stamps shown for a scanned ticket. `printNumber` is the one in its QR code. */
 export function sealsOf({ amount, status, finance_done }: SiteOrder, printNumber = '') {
   const isReprint = toNumber(amount, 0) > 1 && parseFloat(printNumber) > 1
   const seals = [

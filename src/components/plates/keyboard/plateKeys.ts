@@ -1,4 +1,4 @@
-/** The keys that are shown for a box of a plate, and those of them that can't stand there. */
+/** The keys that are shown for one box of a plate, and those of them that are disabled. */
 export interface PlateKeys {
   keys: string[]
   off?: string[]
@@ -6,7 +6,7 @@ export interface PlateKeys {
 
 const provinces = Array.from('粤京冀沪津晋蒙辽吉黑苏浙皖闽赣鲁豫鄂湘桂琼渝川贵云藏陕甘青宁新临')
 const digits = Array.from('1234567890')
-/** I and O look like digits. */
+/** Plates have no I and O, which look like digits. */
 const letters = Array.from('ABCDEFGHJKLMNPQRSTUVWXYZ')
 
 export const hongKongKeys: PlateKeys = { keys: [...digits, ...letters] }
@@ -22,7 +22,7 @@ export function plateEndings([province, letter]: string[], box: number, offerAll
   return province + letter === '粤Z' ? ['港', '澳'] : ['学']
 }
 
-/** Also plates that end with a character, and temporary ones ("临"), which have only digits. */
+/** Like `mainlandKeys`, plus the ending characters and temporary plates ("临"), which have only digits. */
 export function allPlateKeys(box: number, endings: string[], isTemporary: boolean): PlateKeys {
   if (box === 0) return { keys: provinces }
   const others = [...letters, ...endings]

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 
 const none = -1
 
-/** A plate that is typed, one character in each box. With `keepsDropped` the last box comes back as it was. */
+/** A plate typed one character per box. With `keepsDropped` a removed last box returns with its character. */
 export function usePlateBoxes({ keepsDropped = false } = {}) {
   const boxes = ref<string[]>([])
   /** The box that the next key fills. Without one there is no keyboard. */

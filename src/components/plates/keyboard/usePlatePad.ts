@@ -20,7 +20,7 @@ export function usePlatePad({ keepsEndings = false, keepsTemporary = false } = {
 
   function onType(key: string) {
     const isProvince = plate.cursor === 0
-    // Nothing of a temporary plate fits another one.
+    // Switching to or from a temporary plate (临) clears it: the two formats don't match.
     if (isProvince && [key, plate.boxes[0]].includes('临')) plate.clear()
     if (isProvince) typedProvince.value = key
     plate.type(key)
@@ -54,7 +54,7 @@ export function usePlatePad({ keepsEndings = false, keepsTemporary = false } = {
       plate.cursor = box
       isTypedOn.value = false
     },
-    /** The plate once every box is filled; until then the user is told. */
+    /** The plate once every box is filled; otherwise it shows a toast and gives nothing. */
     wholePlate() {
       if (!plate.boxes.includes('')) return plate.boxes.join('')
       showToast('请输入完整车牌')

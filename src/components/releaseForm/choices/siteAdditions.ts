@@ -4,7 +4,7 @@ import { useProjectStore } from '@/store/project'
 import { failureText } from '@/utils/failure'
 import { sameId } from '@/utils/loose'
 
-/** Reads a list of the selected site again. A lost answer leaves it as it was. */
+/** Reloads a list of the selected site. A failed request leaves the list as it was. */
 export async function reloadList<Row>(read: Promise<ApiReply<Row[] | null>>, keep: (rows: Row[]) => void) {
   const project = useProjectStore()
   const { id } = project.Selected

@@ -10,13 +10,13 @@ export interface Choice {
 
 export const noChoice: Choice = { id: 0, title: '' }
 
-/** A new price would replace one that the user has typed, so it is asked for only when these change. */
+/** The price is requested only when these change: a new one would overwrite what the user has typed. */
 const priced = ({ muckplace, mucktype }: ReleaseOrder) => `${muckplace || ''}/${mucktype || ''}`
 
 /**
- * Keeps the order to what its site offers: a remembered choice may be gone by now. `find` looks the order's choice
- * up in the site's list, `correct` is given what it found. What the user has chosen himself stays, though the list
- * may be loaded again meanwhile; so does what a released order holds.
+ * Corrects a remembered choice that the site no longer offers. `find` looks the order's choice up in the
+ * site's list, and `correct` gets the result. A choice made by hand, or that of a released order, is never
+ * corrected, even when the list is reloaded.
  */
 export function useOffered<Row>(find: () => Row | undefined, correct: (row?: Row) => void) {
   const { isModifying, follow, onTruck } = useReleaseFields()

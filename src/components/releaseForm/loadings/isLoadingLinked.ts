@@ -1,6 +1,6 @@
 import type { SiteConfig } from '@/utils/config'
 import { isOn } from '@/utils/loose'
 
-/** Where the excavator comes from its loading order, nobody chooses it. */
+/** Whether the excavator is taken from the loading order, so that the user doesn't choose one. */
 export const isLoadingLinked = ({ link_digger, plateConsistent }: SiteConfig['in_out']) =>
   isOn(link_digger) || isOn(plateConsistent)

@@ -8,12 +8,12 @@ import { useProjectStore } from '@/store/project'
 import { is, listOf, sameId } from '@/utils/loose'
 import { useReleaseFields } from '@/components/releaseForm/useReleaseForm'
 
-/** Finds the loading order of the truck in hand, and links the release to it. */
+/** Finds the loading order of the current truck, and links the release to it. */
 export function useLoadingLink() {
   const { family, onTruck } = useReleaseFields()
   const order = useOrderStore()
   const project = useProjectStore()
-  /** Those that the release can be linked to. */
+  /** The loading orders that the release can be linked to. */
   const loadings = shallowRef<DiggerLoading[]>([])
   const linked = shallowRef<DiggerLoading>()
 
@@ -21,7 +21,7 @@ export function useLoadingLink() {
   const isOnly = () => loadings.value.length === 1 && isOfTruck(loadings.value[0])
   const isInOrder = ({ id }: DiggerLoading) => sameId(id, order.orderInfo.diggerLoadingId)
 
-  /** What the excavator driver has loaded is what leaves, if the site knows it. */
+  /** Takes over the loading order's muck type, if the site has that type. */
   function takeMuckType({ project_mucktype_id, digger_mucktype }: DiggerLoading) {
     const { muckTypeList, projectConfig } = project.Selected
     const type = muckTypeList
@@ -49,7 +49,7 @@ export function useLoadingLink() {
       if (found.length) order.setOrderBindType(isOnly() ? 1 : 0)
       link(found.find(isInOrder) ?? found.find(isOfTruck), takeType)
     })
-    // The user may only come back to the form, and have chosen before.
+    // Don't replace a link that the user chose before he left the form and came back.
     if (!order.orderInfo.diggerLoadingId) link()
     loadings.value = linked.value ? [linked.value] : []
 

@@ -15,7 +15,7 @@ export function useRelinking(own?: DiggerLoading) {
   const isFixed = computed(
     () => loadings.value.length === 1 && loadings.value[0].car_plate_number === order.orderInfo.plateNumber,
   )
-  // An order's own loading order may come without its id.
+  // Keyed by number, because an order's own loading order may come without its id.
   const keyOf = (loading?: DiggerLoading) => loading?.digger_loading_number
   const isOwn = (loading?: DiggerLoading) => keyOf(loading) === keyOf(own)
 

@@ -3,7 +3,7 @@ import { useOrderStore } from '@/store/order'
 import { plainNumber } from '@/store/order/releaseOrder'
 import { useProjectStore } from '@/store/project'
 
-/** The size of the hopper in hand: one that the site offers, or another one that is typed. */
+/** The current truck's hopper size: one that the site offers, or another one that is typed. */
 export function useSizeChoice() {
   const order = useOrderStore()
   const project = useProjectStore()

@@ -15,7 +15,7 @@ const screen = new DOMWrapper(document.body)
 
 enableAutoUnmount(afterEach)
 
-/** A release form with the first truck in hand. */
+/** A release form that shows the first truck. */
 async function openForm({ entry = false } = {}) {
   const platform = simulate({ role: Role.siteAdmin, plates: [second, third] })
   await useUserStore().GetInfo()
@@ -46,7 +46,7 @@ async function openForm({ entry = false } = {}) {
       await flushPromises()
     }
   }
-  /** Types a plate of the same length over the one in hand. */
+  /** Types a plate of the same length over the current one. */
   async function correct(plate: string) {
     await press('修改')
     await screen.findAll('.boxes button')[0].trigger('click')

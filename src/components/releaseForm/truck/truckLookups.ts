@@ -7,7 +7,7 @@ import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { is, type Id } from '@/utils/loose'
 
-/** What is known of the truck in hand. Answers that come late leave the next truck alone. */
+/** Lookups for the current truck. A late answer is ignored once the form shows the next truck. */
 
 interface Family {
   driverOutId?: Id

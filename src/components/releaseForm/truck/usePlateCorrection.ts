@@ -18,17 +18,17 @@ import { SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
 import { findCaptain, findEntryTime } from './truckLookups'
 
-/** Corrects the plate of the order in hand, or scans it again. */
+/** Corrects the plate of the current order, or scans it again. */
 export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, isEntry: boolean) {
   const page = usePage()
   const order = useOrderStore()
   const site = () => useProjectStore().Selected
   /** The plate is being compared with those of the site. */
   const isChecking = ref(false)
-  /** The form still shows the old plate, and must not be sent. */
+  /** While this is true the form still shows the old plate, and must not be submitted. */
   const { sending: isTaking, send } = useSending()
 
-  /** Another plate is another truck: its order begins again. */
+  /** A different plate means a different truck, so its order starts afresh. */
   function start(carInfo: CarInfo, lastReleaseTime?: string) {
     order.setOrderInfoByScan(carInfo)
     order.MU_set_lastReleaseTime(lastReleaseTime)

@@ -3,7 +3,7 @@ import { GridComponent, MarkAreaComponent, TooltipComponent } from 'echarts/comp
 import { init as initChart, registerTheme, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 
-// Only the parts that are drawn: a page fetches them when it shows its first chart.
+// Registers only the chart modules in use, to keep this lazily loaded chunk small.
 use([BarChart, LineChart, GridComponent, MarkAreaComponent, TooltipComponent, SVGRenderer])
 
 registerTheme('page', {

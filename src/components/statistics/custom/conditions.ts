@@ -41,7 +41,7 @@ export function withTime(conditions: Conditions, end: 'startTime' | 'endTime', t
   return { ...changed, labels: { ...changed.labels, 时间: `${changed.startTime} - ${changed.endTime}` } }
 }
 
-/** Choosing what is chosen takes it back. */
+/** Choosing the selected option again deselects it. */
 export function withChoice(
   conditions: Conditions,
   { title, field }: ChoiceGroup,

@@ -12,7 +12,7 @@ interface Counting<Options, Result> {
   /** What the sheet offers. */
   askOptions: () => Promise<{ data: Options | null | undefined }>
   askResult: (conditions: Conditions) => Promise<{ data: Result }>
-  /** Other conditions have come onto the screen. */
+  /** Called when the counts for new conditions are shown. */
   onCounted?: (conditions: Conditions) => void
 }
 
@@ -32,7 +32,7 @@ export function useCustomCount<Options, Result>({
   const newest = latestOnly()
   const { sending, send } = useSending(wording)
 
-  /** The conditions and their counts are only ever shown together. */
+  /** Sets conditions and counts together, so that the page never shows a mismatched pair. */
   function show(conditions: Conditions, counts?: Result) {
     submitted.value = conditions
     result.value = counts

@@ -5,7 +5,7 @@ import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
 /** To dumping places, where the drivers liked, abnormal, changed, deleted; the user's own. */
 export type StatOrders = 'ztc' | 'zd' | 'abnormal' | 'update' | 'del' | 'isMe' | 'myAbnormal'
 
-/** Opens what a count stands for, for the days that it counts. The page that is left keeps them. */
+/** Opens the orders behind a count, for the same days. The current page keeps its days for the return. */
 export function useStatOrders(days: () => Date[]) {
   const router = useRouter()
 

@@ -7,18 +7,18 @@ import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
 
 export type Days = [first: Date, last: Date]
 
+const today = (): Days => [new Date(), new Date()]
+
 interface ProjectView {
   /** Loads every panel; with "changeDate" they keep their tabs. A false among the outcomes is a failure. */
   load(days: Days, mode?: 'changeDate'): Promise<unknown>
-  /** Back from a page that has left the mark. Without it nothing is loaded then. */
+  /** Called when the user comes back from a page opened with the return mark. Without it nothing reloads. */
   onReturn?(days: Days, mark: string): unknown
   /** The key of the return mark. */
   mark?: string
   /** Whose figures the page shows. */
   subject?(): unknown
 }
-
-const today = (): Days => [new Date(), new Date()]
 
 /** The days of a page with the figures of one site: today at a fresh visit, kept on a return. */
 export function useProjectView({

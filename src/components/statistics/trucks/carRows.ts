@@ -1,6 +1,7 @@
 import type { HeldTruck, SiteOrder } from '@/api/endpoints/order'
 import { entriesOf, is, toNumber } from '@/utils/loose'
 import { parseJson } from '@/utils/json'
+import { hostedUrl } from '@/utils/page'
 
 /** A truck with its orders of a day, of a period or on the phone; its latest order stands for them. */
 export type CarRow = Partial<HeldTruck> & {
@@ -33,7 +34,7 @@ export function pictureOf(row: CarRow, held?: Record<string, string>) {
   if (isHeld(row)) return held?.[path ?? '']
   const firstOther = () => entriesOf(parseJson<Record<string, string[]>>(row.img, {}))[0]?.[1][0]
   const shown = path || firstOther()
-  return shown && window.AppBaseConfig.imgUrl + shown
+  return shown && hostedUrl(shown)
 }
 
 /** Where the truck went; it may still be on the site. */

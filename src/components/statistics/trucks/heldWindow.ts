@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { dayText } from '@/utils/time'
 
 /** The hours of each shift; those of a night end on the next day. */
 const hours: Record<string, { start: string; end: string; more: number }> = {
@@ -12,7 +13,7 @@ const hours: Record<string, { start: string; end: string; more: number }> = {
 export function heldWindow(shift: string, [first, last]: Date[]) {
   const { start, end, more } = hours[shift] ?? hours.day
   return {
-    startTime: `${dayjs(first).format('YYYY-MM-DD')} ${start}`,
-    endTime: `${dayjs(last).add(more, 'day').format('YYYY-MM-DD')} ${end}`,
+    startTime: `${dayText(first)} ${start}`,
+    endTime: `${dayText(dayjs(last).add(more, 'day'))} ${end}`,
   }
 }

@@ -5,6 +5,7 @@ import { useProjectStore } from '@/store/project'
 import { listOf } from '@/utils/loose'
 import type { CarRow } from './carRows'
 import { figuresLoading } from '@/components/statistics/figuresLoading'
+import { hostedUrl } from '@/utils/page'
 
 /** The trucks whose orders the phone holds, with their pictures. */
 export function useHeldReleases() {
@@ -15,7 +16,7 @@ export function useHeldReleases() {
     if (!path || pictures.value[path]) return
     const reply = await ask(jsbridge.getPic, { path })
     const picture = succeeded(reply) && reply?.data?.pic
-    pictures.value = { ...pictures.value, [path]: picture || window.AppBaseConfig.imgUrl + path }
+    pictures.value = { ...pictures.value, [path]: picture || hostedUrl(path) }
   }
 
   const list = usePagedList<CarRow>(async (page) => {

@@ -1,6 +1,6 @@
 interface Step {
   tit: string
-  /** Goes on from `tit`. */
+  /** The text that follows `tit`. */
   tips: string
   img: { url: string }[]
 }

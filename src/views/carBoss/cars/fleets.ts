@@ -5,7 +5,7 @@ import { useCarHailingStore } from '@/store/carHailing'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
-import { listOf, toNumber, type Id } from '@/utils/loose'
+import { listOf, sumOf, type Id } from '@/utils/loose'
 
 export interface Group {
   text: string
@@ -53,11 +53,11 @@ function ownFleet(): Fleet {
       return {
         groups,
         groupCount: groups.length,
-        carCount: groups.reduce((sum, group) => sum + toNumber(group.cars_count, 0), 0),
+        carCount: sumOf(groups, 'cars_count'),
         companyName: carCompany?.car_company ?? '',
       }
     },
-    // The server sends all of them at once.
+    // The server sends all trucks at once, so the pages are cut here.
     cars(car_group_id_Fk) {
       let all: FleetCar[] | undefined
       return async (page) => {
@@ -80,7 +80,7 @@ function ownFleet(): Fleet {
   }
 }
 
-/** His team at the selected site. */
+/** The boss's trucks at the selected site. */
 function siteTeam(): Fleet {
   const carBoss = useCarBossStore()
   const projectId = useProjectStore().Selected.id

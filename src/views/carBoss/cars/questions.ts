@@ -22,7 +22,7 @@ interface Deletion<Work> {
   remove(): Promise<unknown>
 }
 
-/** Asks once, and again when a driver is at work. */
+/** Asks for confirmation, and a second time when a driver is at work. */
 async function askToDelete<Work>(deletion: Deletion<Work>, onDeleted: () => void) {
   let work: Segment[] | undefined
 
@@ -88,7 +88,7 @@ export function deleteGroup({ text: name, value: carGroupId }: Group, onDeleted:
 
 type Refusal = Partial<ApiReply<Contact | null>>
 
-/** One other boss has the truck, or several have it. */
+/** Status -7: one other boss has the truck; -5: several have it. */
 export const isTaken = ({ status }: Refusal) => status === -7 || status === -5
 
 export function tellTaken(plate: string, { status, data }: Refusal) {

@@ -37,7 +37,7 @@ export function useFleet() {
     groups: computed(() => overview.data.value?.groups ?? []),
     cars,
     reload,
-    /** Sends a change, tells the server's word on it and reads everything again. */
+    /** Sends a change, shows the server's message, and reloads everything. */
     async change(send: (fleet: Fleet) => Promise<ApiReply>) {
       showToast((await send(fleet())).errmsg || '操作成功')
       reload()

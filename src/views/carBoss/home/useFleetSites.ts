@@ -24,7 +24,7 @@ export function useFleetSites() {
     },
   })
 
-  // The search box is empty at the next showing.
+  // Ends the search, because the search box is empty when the page is shown again.
   onDeactivated(() => (title = ''))
 
   async function search(text = '') {
@@ -32,7 +32,7 @@ export function useFleetSites() {
     if (!(await sites.reload({ keep: true }))) showToast(sites.failure.value)
   }
 
-  /** Deleting the text ends the search: else no pull would bring the other sites back. */
+  /** Clearing the text ends the search; otherwise a refresh would never bring the other sites back. */
   function followBox(text: string) {
     if (title && !text) void search()
   }

@@ -3,7 +3,7 @@ import type { CarGroupCount, PlateTrips } from '@/api/endpoints/common'
 import { dayRange } from '@/components/calendar/ranges'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
-import { entriesOf, is, listOf, toNumber, type Id } from '@/utils/loose'
+import { entriesOf, is, listOf, sumOf, toNumber, type Id } from '@/utils/loose'
 
 /** What every panel asks about: the selected site, these days, the chosen shift. */
 export function daysAtSite(days: Date[]): DaysAtSite {
@@ -24,8 +24,7 @@ export const orderCounts = ({ total, zd, delete: deleted }: FleetOrderCounts = {
     { label: '已删除工单', count: toNumber(deleted, 0), type: 'del' },
   ] as const
 
-export const sumOfOrders = (cars: { total?: Id }[]) =>
-  cars.reduce((sum, { total }) => sum + toNumber(total, 0), 0)
+export const sumOfOrders = (cars: { total?: Id }[]) => sumOf(cars, 'total')
 
 export const busiestFirst = (groups?: CarGroupCount[]) =>
   listOf(groups).sort((a, b) => toNumber(b.count, 0) - toNumber(a.count, 0))

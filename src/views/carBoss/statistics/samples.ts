@@ -1,4 +1,4 @@
-/** What the report shows where no request fills it. */
+/** Sample data for the parts of the report that have no endpoint. */
 
 export const sampleCount = { total: 300, carcount: 60, carHopperSum: 3000 }
 

@@ -1,7 +1,7 @@
 import type { FleetReleases } from '@/api/endpoints/carBoss'
 import type { PlateTrips } from '@/api/endpoints/common'
 import type { PlateLoadings } from '@/api/endpoints/driver'
-import { entriesOf, toNumber, type Id } from '@/utils/loose'
+import { entriesOf, sumOf, toNumber, type Id } from '@/utils/loose'
 
 /** A name with its trips. */
 export interface Count {
@@ -16,8 +16,6 @@ export interface PlateCounts {
   total: number
   lines: Count[]
 }
-
-export const sumOf = (lines: Count[]) => lines.reduce((sum, { count }) => sum + toNumber(count, 0), 0)
 
 export function releaseFigures({ total, zd, car_count }: FleetReleases) {
   const [all, selfDumped] = [toNumber(total, 0), toNumber(zd, 0)]
@@ -35,14 +33,21 @@ export const releasesByPlate = (trips?: PlateTrips): PlateCounts[] =>
       const loads = entriesOf(places).flatMap(([place, types]) =>
         Object.entries(types).map(([type, count]) => ({ name: `${place}(${type}) `, count })),
       )
-      return [{ name: driver, count: sumOf(loads), isSum: true }, ...loads]
+      return [{ name: driver, count: sumOf(loads, 'count'), isSum: true }, ...loads]
     })
-    return { plate, lines, total: sumOf(lines.filter(({ isSum }) => isSum)) }
+    return {
+      plate,
+      lines,
+      total: sumOf(
+        lines.filter(({ isSum }) => isSum),
+        'count',
+      ),
+    }
   })
 
 /** Each trip is listed twice: where it began and where it ended. */
 export const loadingsByPlate = (loadings: PlateLoadings['list']): PlateCounts[] =>
   entriesOf(loadings).map(([plate, places]) => {
     const lines = entriesOf(places).map(([name, { count }]) => ({ name, count }))
-    return { plate, lines, total: sumOf(lines) / 2 }
+    return { plate, lines, total: sumOf(lines, 'count') / 2 }
   })

@@ -1,5 +1,7 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { makeUploadPath } from '@/api/upload'
+import { withoutLeadingZeros } from '@/components/form/amount'
+import { cameraPhoto } from '@/composables/cameraPhoto'
 import { sanitizeDecimalInput } from '@/utils/text'
 import type { WorkSwitches } from './workConfig'
 
@@ -22,11 +24,11 @@ export const blankTrip = () => ({
 
 export type Trip = ReturnType<typeof blankTrip>
 
-export const filterNumber = (typed: string) => sanitizeDecimalInput(typed).replace(/^0+(?=\d)/, '')
+export const filterNumber = (typed: string) => withoutLeadingZeros(sanitizeDecimalInput(typed))
 
 const isWithin = (text: string, least: number, most: number) => Number(text) >= least && Number(text) <= most
 
-/** The first field that holds up the application, and why. */
+/** The first invalid field of the application, with its message. */
 export function faultOf(trip: Trip, asked: Pick<WorkSwitches, 'price' | 'ml'>) {
   const checks: [field: keyof Trip, isFine: unknown, text: string][] = [
     ['head', trip.head, '请选择泥头'],
@@ -44,9 +46,7 @@ const sample = { url: 'static/images/driver.png', address: '深圳市南山区�
 
 export async function takeTripPhoto(): Promise<TripPhoto | undefined> {
   if (!window.trv_app) return { url: sample.url, path: makeUploadPath() }
-  const reply = await ask(jsbridge.pickPhoto, { source: '1', watermarkContent: ' ', projectId: 0 })
-  if (reply && succeeded(reply))
-    return { url: reply.data as string, path: reply.path || makeUploadPath(), needsUpload: !reply.path }
+  return cameraPhoto({ watermarkContent: ' ', projectId: 0 }, { quiet: true })
 }
 
 export async function addressOfPhone() {

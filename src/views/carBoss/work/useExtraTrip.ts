@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { showToast } from 'vant'
 import { computed, ref } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
@@ -10,7 +9,7 @@ import { useSending } from '@/composables/useSending'
 import { useCarBossStore } from '@/store/carBoss'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
-import { sleep } from '@/utils/time'
+import { sleep, timeText } from '@/utils/time'
 import { addressOfPhone, blankTrip, faultOf, takeTripPhoto } from './extraTrip'
 import { switchesOf } from './workConfig'
 
@@ -56,7 +55,7 @@ export function useExtraTrip() {
       price: price || undefined,
       mileage: ml || undefined,
       loadingAddr,
-      loadingTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+      loadingTime: timeText(),
       img: photos.map(({ path }) => path).join(),
     })
   }

@@ -5,7 +5,7 @@ import { is, isOn } from '@/utils/loose'
 export interface WorkSwitches {
   /** Drivers clock in with a photo. */
   photo: boolean
-  /** A supplementary trip needs a price, a mileage. */
+  /** Whether a supplementary trip needs a price; `ml` says the same of the mileage. */
   price: boolean
   ml: boolean
 }

@@ -4,7 +4,7 @@ export interface OrderTab {
   /** The list's `taskStatus`. */
   code: string
   title: string
-  /** Its unread orders are marked and counted. */
+  /** The tab's unread orders are marked and counted. */
   hasBadge?: boolean
   /** Without one, a tap on a card opens it. */
   menu?: MenuAction[]

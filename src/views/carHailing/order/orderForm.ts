@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import type { HailingTask, TaskRequest } from '@/api/endpoints/carHailing'
 import type { OrderInfo } from '@/store/carHailing'
 import { isOn, type Id } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 
 export type Mode = 'publish' | 'edit' | 'view'
 
@@ -24,7 +24,7 @@ export const formOf = (task: HailingTask): OrderForm => ({
   public: isOn(task.public),
 })
 
-export const startDayOf = ({ task }: OrderForm) => dayOf(task?.start_time) || dayjs().format('YYYY-MM-DD')
+export const startDayOf = ({ task }: OrderForm) => dayOf(task?.start_time) || dayText()
 
 export function problemOf(form: OrderForm) {
   if (!form.title) return '请输入标题'

@@ -12,11 +12,11 @@ export function useFreight(site: () => Id) {
 
   const table = useAnswer(async () => {
     const projectId = site()
-    // Prices read during a save may be the old ones, and the next save would bring them back.
+    // Wait for a running save: prices read during it may be stale, and the next save would restore them.
     await saving?.catch(() => {})
     const { data } = await muckplace.GetPriceList({ projectId, status: 1, isAssign: 0 })
     const fallSelf = tripPricesOf(data, 'mucktype')
-    /** `stored` is what the server holds; a row that comes or goes empties it. */
+    /** `stored` is the fingerprint of the server's prices; it is cleared when a row is added or removed. */
     return {
       data: reactive({ projectId, fallSelf, stored: fingerprint(fallSelf), addedSizes: [] as string[] }),
     }
@@ -41,7 +41,7 @@ export function useFreight(site: () => Id) {
       const { projectId, fallSelf, stored } = prices
       const sent = fingerprint(fallSelf)
       if (sent === stored) return
-      // A save that seems to have failed may have arrived.
+      // Cleared first: a save that seems to have failed may still have changed the server's prices.
       prices.stored = ''
       await (saving = muckplace.BatchAddPrice({ projectId, typeArr: itemsOf(fallSelf), isAssign: 0 }))
       prices.stored = sent

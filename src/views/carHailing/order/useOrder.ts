@@ -4,7 +4,7 @@ import { usePage } from '@/composables/usePage'
 import { useReturnMark } from '@/composables/useReturnMark'
 import { useCarHailingStore } from '@/store/carHailing'
 import { carHailingCreateOrderLOC } from '@/utils/local_key'
-import { asker } from '../asker'
+import { roleAndSite } from '../roleAndSite'
 import { useAcceptedBosses } from '../useAcceptedBosses'
 import { formOf, type Mode, type OrderForm } from './orderForm'
 
@@ -18,7 +18,7 @@ export function useOrder(onShow: () => void) {
   const mode = computed(() => modes[query.value.type] ?? 'publish')
 
   const order = useAnswer<OrderForm>(async () => {
-    const { roleId, projectId } = asker()
+    const { roleId, projectId } = roleAndSite()
     if (mode.value === 'publish') {
       hailing.MU_set_carHailing_projectId(projectId)
       return { data: reactive({ ...hailing.orderInfo }) }
@@ -30,7 +30,7 @@ export function useOrder(onShow: () => void) {
   })
   const carBossOrderList = useAcceptedBosses(() => query.value.taskSn)
 
-  const subject = () => JSON.stringify([query.value, asker()])
+  const subject = () => JSON.stringify([query.value, roleAndSite()])
   let loaded: string | undefined
   let isHere = () => false
 
@@ -51,7 +51,7 @@ export function useOrder(onShow: () => void) {
   // A link to another order only changes the query of the open page.
   watch(query, () => isHere() && show())
 
-  /** Opens a page from which the user comes back to what he has typed. */
+  /** Opens another page, and keeps the typed form for the user's return. */
   function lookAt(name: string, asked: object) {
     mark()
     void page.router.push({ name, query: { ...asked } })

@@ -3,12 +3,13 @@ import { computed, ref, type Ref } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
 import { checkFleetBoss, hasAgreed, rememberAgreement } from '@/components/hailing/agreement'
 import { askQuestion } from '@/components/sheets/question'
+import { useLock } from '@/composables/useLock'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useCarHailingStore } from '@/store/carHailing'
 import { carHailingViewGoBack } from '@/utils/local_key'
 import { sleep } from '@/utils/time'
-import { asker } from '../asker'
+import { roleAndSite } from '../roleAndSite'
 import { problemOf, requestOf, type OrderForm } from './orderForm'
 import type { Freight } from './useFreight'
 
@@ -21,10 +22,10 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
   const page = usePage()
   const { sending, send } = useSending()
   const agreeing = ref(false)
-  const isResting = ref(false)
+  const { isLocked: isResting, lock: rest } = useLock(1000)
   const isBusy = computed(() => sending.value || agreeing.value || isResting.value)
 
-  /** An answer may find the user gone, or on another order. */
+  /** Guards code after an `await`: the user may have left by then, or opened another order. */
   function visit() {
     const [isHere, shown] = [page.visit(), form.value]
     return () => isHere() && form.value === shown
@@ -40,13 +41,12 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
   }
 
   async function submit() {
-    const request = requestOf(form.value!, asker())
+    const request = requestOf(form.value!, roleAndSite())
     const freightFailure = freight.listconfirm().catch((failure: unknown) => failure)
     await change(hailing.AC_carHailing_createCarOrder(request), `${request.taskSn ? '编辑' : '发布'}成功`)
       .then(rememberAgreement)
       .catch(tellFailure)
-    isResting.value = true
-    setTimeout(() => (isResting.value = false), 1000)
+    rest()
     void Promise.all([freightFailure, sleep(READING_TIME)]).then(([failure]) => {
       if (failure) tellFailure(failure, '运费保存失败')
     })
@@ -56,7 +56,7 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     void page.router.push({ name: 'carHailingPlateChange', query: { taskSn: form.value?.task?.task_sn } })
   }
 
-  /** Goes on at once when the agreements are signed; else their dialog does. */
+  /** Calls `goOn` at once if the agreements are signed, else after their dialog. */
   async function onceAgreed(goOn: () => unknown, check?: () => Promise<void>) {
     const isHere = visit()
     await check?.()
@@ -74,7 +74,7 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
   }
 
   function finishEarly() {
-    const request = { ...asker(), taskSn: form.value!.task!.task_sn, taskStatus: '3' }
+    const request = { ...roleAndSite(), taskSn: form.value!.task!.task_sn, taskStatus: '3' }
     void askQuestion({
       title: '提示',
       text: [{ text: '您确定项目施工完毕，提前结束订单？', colour: 'bad' }],

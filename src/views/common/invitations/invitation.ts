@@ -16,7 +16,7 @@ export interface Invitation {
   inviteRole?: 1
 }
 
-/** Links carry their values in the encoding of `escape`, which apps of all ages read. */
+/** Values are encoded with `escape`, the only encoding that every version of the app reads. */
 export function invitationLink(invitation: Invitation) {
   const pairs = Object.entries(invitation).filter(([, value]) => (value ?? '') !== '')
   return `${getPageBaseUrl()}common/share?${pairs.map(([name, value]) => `${name}=${escape(String(value))}`).join('&')}`

@@ -6,7 +6,7 @@ type Invitation = ReturnType<typeof readInvitation>
 
 const marked = (text = '') => ({ text, colour: 'main' as const })
 
-/** What the invited one reads in his browser. */
+/** What the invited person reads in his browser. */
 export function landingText({ title = '', roleId = '', inviteName, inviteRole, proTitle }: Invitation) {
   const name = marked(inviteName)
   if (isRole(roleId, Role.diggerDriver)) return colouredText(name, ' 正在邀请您成为挖机司机 ，请您确认。')
@@ -17,7 +17,7 @@ export function landingText({ title = '', roleId = '', inviteName, inviteRole, p
   return colouredText(name, ' 正在邀请您加入', marked(proTitle), ' 的', marked(title), ' ，请您确认。')
 }
 
-/** What he reads in the app before he confirms. */
+/** What the invited person reads in the app before he confirms. */
 export function confirmationText({ title = '', inviteName, inviteRole, proTitle }: Invitation) {
   const name = marked(inviteName)
   const isToFleet = ['泥头车司机', '挖机管理员', '挖机司机'].includes(title)
@@ -33,7 +33,7 @@ export function previewText({ title = '', roleId = '', inviteName, proTitle }: I
   return colouredText(name, '正在邀请您加入', marked(proTitle), '的', marked(title), '，请您确认。')
 }
 
-/** Whoever joins a person, not a place, sees the app's name. */
+/** An invitation to join a person rather than a place has the app's name as its title. */
 export const invitationTitle = (
   { roleId = '', proTitle = '', inviteName = '' }: Invitation,
   withoutPlace: string[],

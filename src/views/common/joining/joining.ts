@@ -48,7 +48,7 @@ const byRole: Record<number, Joining> = {
 /** How people of a role join somebody: most of them a site boss. */
 export const joiningOf = (role: number) => byRole[role] ?? site
 
-/** They join the boss himself, and only one. */
+/** Roles that join an excavator boss directly; they can have only one. */
 export const joinsDiggerBoss = (role: number) => joiningOf(role) === digger
 
 /** Site bosses can leave the choice of their sites to the applicants. */
@@ -64,7 +64,7 @@ const needsSite = (role: number, boss: BossWithPlaces | null) =>
 interface Application {
   role: number
   mobile: string
-  /** Of the boss's lookup. */
+  /** The state of the boss lookup. */
   state: 'idle' | 'searching' | 'found' | 'missing' | 'failed'
   boss: BossWithPlaces | null
   /** The excavator boss for whom the user works already. */

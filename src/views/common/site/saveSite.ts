@@ -27,14 +27,14 @@ const changeOf = (form: SiteForm) => ({
   dumperCompanyName: form.dumperCompanyName,
 })
 
-/** Only the boss changes his site at once. */
+/** Only the boss can change his site directly. */
 export async function changeSite(form: SiteForm) {
   const project = useProjectStore()
   await project.AC_modifyBuildingProject({ ...changeOf(form), projectId: project.Selected.id, status: 1 })
   showToast('保存成功')
 }
 
-/** Everybody else asks him. */
+/** Everybody but the boss has to request a change. */
 export async function requestSiteChange(form: SiteForm) {
   const roleId = useUserStore().info.selectedRole
   await useProjectStore().AC_applyUpdateProject({ ...changeOf(form), roleId })

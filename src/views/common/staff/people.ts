@@ -49,7 +49,7 @@ export function memberQuery({ showRoleId, topName }: StaffKind, record: DiggerSt
   return { showRoleId, topName, ...contactOf(record), ...ids }
 }
 
-/** What the share sheet sends to somebody who shall become one of these people. */
+/** The invitation that the share sheet sends to a future member of this staff. */
 export function invitationTo({ showRoleId, topName, place }: StaffKind) {
   const { name, mobile } = useUserStore().info
   const site = place?.()
@@ -63,7 +63,7 @@ export function invitationTo({ showRoleId, topName, place }: StaffKind) {
     content: `立即申请加入“${group}”，享受一体自动化工地管理。`,
     target_url: invitationLink({
       title: topName,
-      // The administrators of a yard have another role id outside its staff lists.
+      // Staff lists use the yard boss's role id for yard administrators; an invitation needs their own.
       roleId: isRole(showRoleId, Role.wareBoss) ? `${Role.wareAdmin}` : showRoleId,
       inviteName: name,
       projectId: site?.id,

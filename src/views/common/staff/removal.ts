@@ -16,14 +16,14 @@ import { actingBoss } from '@/store/diggerBoss/actingBoss'
 
 /** What the user is asked before something is done to a person. */
 export interface StaffQuestion extends Omit<Question, 'action'> {
-  /** Does it, and may answer with another question. */
+  /** Performs the action, and may return a follow-up question. */
   confirm: () => Promise<StaffQuestion | void>
 }
 
 /** The query of the page that shows somebody: `memberQuery` writes it. */
 export type Member = Record<string, string>
 
-/** What goes on once the person is removed. */
+/** Called once the person is removed. */
 type Gone = (message?: string) => void
 
 const nameOf = ({ username }: Member) => ({ text: username, colour: 'main' }) as const

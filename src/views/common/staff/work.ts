@@ -7,10 +7,10 @@ import { actingBoss } from '@/store/diggerBoss/actingBoss'
 import type { Member } from './removal'
 
 /** A driver's shift. */
-export interface Work {
+interface Work {
   since?: string
   site?: string
-  /** Of the excavator. */
+  /** The excavator's number. */
   digger?: string
 }
 

@@ -4,7 +4,7 @@ import { DIG_DRIVER_GO_WORK_CITY, DIG_DRIVER_OUT_CAR_PLATE_PREFIX } from '@/util
 export const rememberPrefix = (plate: string) =>
   localStorage.setItem(DIG_DRIVER_OUT_CAR_PLATE_PREFIX, plate.slice(0, 2))
 
-/** That of the last truck, or else of the city where the driver has clocked on. */
+/** The plate prefix of the last truck, or else of the city where the driver has clocked on. */
 export const likelyPrefix = () =>
   localStorage.getItem(DIG_DRIVER_OUT_CAR_PLATE_PREFIX) ||
   cityPlatePrefixes[localStorage.getItem(DIG_DRIVER_GO_WORK_CITY) ?? ''] ||

@@ -5,14 +5,14 @@ import { useSending } from '@/composables/useSending'
 import { useDigMachineStore } from '@/store/digMachine'
 import { loadingShot } from '../loadingShot'
 
-/** The photos of one loading. One that arrives after the page was left belongs to no later truck. */
+/** The photos of one loading. A photo that arrives after the page was left is discarded. */
 export function useEntryCamera() {
   const machines = useDigMachineStore()
   const { onShown, visit } = usePage()
   const { send, endPause } = useSending(undefined, { pause: 1500 })
   onShown(endPause)
 
-  // Only the pause holds the next tap back: a camera may never answer.
+  // Only a fixed pause guards against a double tap, because the camera may never answer.
   const isFirstTap = () => send(() => {})
 
   async function take(shot?: Partial<PickPhotoParams>) {
@@ -29,7 +29,7 @@ export function useEntryCamera() {
     machines.Mu_set_IsInputPlate(false)
     const photo = await cameraPhoto({ source: '6', ...loadingShot(machines.diggerInfo) })
     if (!isHere()) return
-    // The first photo stays, and so does its plate.
+    // The retake was cancelled: the first photo stays, so restore the plate that was read from it.
     if (!photo && picToPlate.type && !machines.picToPlate.plate) {
       machines.MU_DIG_picToPlate(picToPlate)
       machines.Mu_set_IsInputPlate(isInputPlate)

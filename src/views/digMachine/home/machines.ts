@@ -19,7 +19,7 @@ export function machineCard(machine: DiggerAssignment, counts: MachineCounts, us
       { label: '历史装车', value: TotalOrderCount || 0 },
       { label: '历史工作时长', value: formatDecimalHours(AllHours) },
     ],
-    start: `工地项目：${machine.buildingproject_related?.title ?? ''}`,
+    start: `工地项目：${machine.buildingproject_related?.title || '-'}`,
   }
 }
 

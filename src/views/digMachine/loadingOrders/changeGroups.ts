@@ -1,9 +1,9 @@
 import type { ShownLoading } from '@/components/loadings/shownLoading'
 import { sameId, type Id } from '@/utils/loose'
 
-export type GroupName = 'soil' | 'car' | 'squares'
+type GroupName = 'soil' | 'car' | 'squares'
 export type Options = Partial<Record<GroupName, { id: Id; title?: string }[]>>
-/** The ids of the chosen options; squares are their own ids. */
+/** The ids of the chosen options; a volume ("squares") is its own id. */
 export type Chosen = Partial<Record<GroupName, Id>>
 
 /** What can be changed in an order, each with the value that it has now. */

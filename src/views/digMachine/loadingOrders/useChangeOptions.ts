@@ -36,7 +36,7 @@ export function useChangeOptions(link: () => Record<string, string>) {
     )[0]
     if (!order) return
 
-    // The site's lists may come after the page is drawn.
+    // Reactive, because the site's lists may arrive after the page is rendered.
     const options = shallowReactive<Options>({})
     const site = order.project_id
     if (site && rules.soilType) soilsOf(site).then((soils) => (options.soil = soils), told)

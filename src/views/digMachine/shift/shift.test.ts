@@ -15,7 +15,7 @@ import { meterFault } from './meter'
 
 const API = '/diggerapi/digger/'
 
-// The guards against double taps outlast a test.
+// The double-tap guards are shared between tests, so the clock keeps advancing.
 let clock = 0
 const pass = (milliseconds = 50) => ((clock += milliseconds), vi.advanceTimersByTimeAsync(milliseconds))
 const at = (time: string) => vi.setSystemTime(new Date(`2026-05-${time}`))

@@ -2,13 +2,13 @@ import { showToast } from 'vant'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { DiggerAttendance } from '@/api/endpoints/digMachine'
 import { usePage } from '@/composables/usePage'
+import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import { sameId } from '@/utils/loose'
 
 /**
- * The shift that a form goes on with. `build` runs once its stored stages are known: a form that was built
- * without them would replace them, on the phone and on the server.
+ * Loads the open shift for a form. `build` runs only once the stored stages are known: a form built without
+ * them would overwrite them, on the phone and on the server.
  */
 export function useOpenShift(build: () => void) {
   const store = useDigMachineStore()
@@ -30,7 +30,7 @@ export function useOpenShift(build: () => void) {
 
   async function askServer() {
     const { project_id_FK: projectId, digger_related } = store.diggerInfo
-    const query = { ...ownIdentity(), projectId, diggerId: digger_related?.id }
+    const query = { ...asker(), projectId, diggerId: digger_related?.id }
     isAsking.value = true
     const reply = await store.AC_diggerGetUserAttendanceStatus(query).catch(() => null)
     isAsking.value = false

@@ -9,7 +9,7 @@ import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
 import { DIG_DRIVER_GO_WORK_CITY, DIG_ON_SITE_TRANSPORT_MARK } from '@/utils/local_key'
 
-// Outlives a form: one that is opened again must not repeat a request that is still under way.
+// Shared by all forms, so that a reopened form can't repeat a request that is still pending.
 const { sending, send } = useSending()
 
 /** What the four forms of a shift have in common: position, photos, and one request at a time. */
@@ -48,17 +48,17 @@ export function useWorkForm() {
     point,
     refuse,
     rest,
-    /** The next tap may find a position. */
+    /** Refuses for lack of a position, and looks for one again so that the next tap may succeed. */
     refuseUnlocated(text: string) {
       refuse(text)
       void locate()
     },
-    /** Says so, too. */
+    /** Whether the photo is missing. If so, it also tells the user. */
     lacksPhoto() {
       if (!store.uploadPhotoArr.length) refuse('请上传现场照片', 'photos')
       return !store.uploadPhotoArr.length
     },
-    /** Gives their paths, which are the same at every try. */
+    /** Uploads the photos and gives their paths, which stay the same on a retry. */
     uploadPhotos: () =>
       store.uploadPhotoArr.map(({ url, path }) => uploadNativeImage(user.info.id, url, path!)),
     /** Leaves the form when the request has succeeded. */
@@ -70,7 +70,7 @@ export function useWorkForm() {
       showToast(success)
       if (isHere()) page.router.back()
     },
-    /** The mark of on-site transport doesn't outlast a shift. */
+    /** Clears the on-site transport mark, which must not carry over to the next shift. */
     unmarkTransport() {
       localStorage.setItem(`${DIG_ON_SITE_TRANSPORT_MARK}_${user.info.id}`, '0')
       store.Mu_set_on_site_transport(0)

@@ -1,6 +1,6 @@
 import { svgImage } from '@/components/maps/element'
-import { hostedUrl } from '@/components/orders/pictures/pictures'
 import { is, type Id } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 
 interface Photographed {
   is_manual?: Id

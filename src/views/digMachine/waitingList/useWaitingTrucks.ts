@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { reactive, ref, shallowRef } from 'vue'
 import type { WaitingTruck } from '@/api/endpoints/digMachine'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
@@ -8,6 +7,7 @@ import { recentLoadedPlates, useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
 import { failureText } from '@/utils/failure'
 import { listOf, toNumber } from '@/utils/loose'
+import { timeText } from '@/utils/time'
 import { announceLoading } from '../announceLoading'
 import { driverOnSite, machineOnSite, readUnsent } from './machineOnSite'
 
@@ -22,7 +22,7 @@ export function useWaitingTrucks() {
   const trucks = shallowRef<WaitingTruck[]>()
   const failure = ref('')
   const counts = reactive({ ...noCounts })
-  /** Given with every reading, since two that overlap may save over each other. */
+  /** Loaded plates are also kept here and passed to every read: overlapping saves could drop one. */
   const loadedHere: Record<string, string> = {}
 
   /** The server goes on listing a truck until the phone has uploaded its loading. */
@@ -31,7 +31,7 @@ export function useWaitingTrucks() {
     return listed.filter(({ plateNumber }) => !(plateNumber in loaded))
   }
 
-  // Every answer of a visit counts: on a slow network the newest question is never the answered one.
+  // Takes every reply, not only the newest: when replies are slower than the polling, none is the newest.
   async function loadTrucks() {
     const isHere = visit()
     try {
@@ -92,7 +92,7 @@ export function useWaitingTrucks() {
 
     announceLoading('success', `${plate}装土成功`, `【${plate}】装土成功!`)
     trucks.value = trucks.value?.filter((truck) => ![plateNumber, plate].includes(truck.plateNumber))
-    loadedHere[plate] = reply?.data?.create_time || dayjs().format('YYYY-MM-DD HH:mm:ss')
+    loadedHere[plate] = reply?.data?.create_time || timeText()
     await recentLoadedPlates(loadedHere).catch(ignore)
     await reload()
   }

@@ -39,7 +39,7 @@ export const olderFacts = (record: WorkRecord): Facts => [
   { label: '装车单', value: record.loading_count },
 ]
 
-/** Its values before or after the approval, which name them differently. */
+/** A record's values before or after the approval; the two use different field names. */
 export const valueFacts = (values: WorkValues, [start, end, hours]: string[]): Facts => [
   { label: '工作内容', value: highlighted(values.end_item?.work_items ?? values.end_item_name) },
   values.remark && { label: '', value: values.remark },

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { WorkRecord, WorkSegment } from '@/api/endpoints/digMachine'
 import { listOf } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 
 const labelOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 const upTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
@@ -8,7 +9,7 @@ const upTo = (first: number, last: number) => Array.from({ length: last - first 
 /** The days on which the machine may have worked in a shift: one that still lasts may reach the next. */
 export function daysOf({ start_time, end_time }: WorkRecord) {
   const days = [dayjs(start_time), end_time ? dayjs(end_time) : dayjs(start_time).add(1, 'day')]
-  return [...new Set(days.map((day) => day.format('YYYY-MM-DD')))]
+  return [...new Set(days.map(dayText))]
 }
 
 /** The whole hours around a machine's segments. */
@@ -18,7 +19,7 @@ export function dealDemoData(segments: WorkSegment[]) {
   return { origin, labels: upTo(0, Math.max(hours, 1) - 1).map((k) => labelOf((origin.hour() + k) % 24)) }
 }
 
-/** The hours of a shift, the last of which closes the axis, and the minutes from the first that were worked. */
+/** The axis of a shift: its hour labels, and the minutes worked, counted from the first hour. */
 export function sensorAxis({ start_time, end_time, digger_work_status }: WorkRecord) {
   const [start, end] = [dayjs(start_time), dayjs(end_time || undefined)]
   const last = end.hour() + Math.sign(end.minute())

@@ -4,8 +4,8 @@ import { ask, jsbridge } from '@/api/jsbridge'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { buildWorkLogTicket } from '@/print/otherTickets/workLogTicket'
+import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import { latestOnly } from '@/utils/latestOnly'
 import { is } from '@/utils/loose'
 
@@ -33,7 +33,7 @@ export function useWorkLogPrint() {
     jsbridge.Print(buildWorkLogTicket(record))
     if (isReprint)
       useDiggerBossStore()
-        .AC_diggerprintAttendance({ ...ownIdentity(), id: record.id })
+        .AC_diggerprintAttendance({ ...asker(), id: record.id })
         .catch(() => {})
     if (isHere()) router.back()
   }

@@ -13,7 +13,7 @@ const optionLists = [
   ['party', carBossApi.hopperList],
 ] as const
 
-/** How the boss lets the driver work. What can't be read stays as it was. */
+/** The boss's settings for the driver. If a request fails, the previous values stay. */
 export function useBossConfig() {
   const machines = useDigMachineStore()
   const newest = latestOnly()

@@ -22,7 +22,7 @@ export function useLoadingPhoto(config: BossConfig) {
     const photo = await cameraPhoto({ source: '6', ...loadingShot(machines.diggerInfo) })
     if (!photo || !isHere()) return
 
-    // What an abandoned entry has left belongs to another truck.
+    // Clears what an abandoned entry has left, since that belongs to another truck.
     machines.AC_resetScenePicture()
     machines.AC_resetWeighPicture()
     machines.Mu_set_weigh('')

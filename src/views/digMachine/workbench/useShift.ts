@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { computed } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { offerCall } from '@/components/attendance/offerCall'
@@ -9,6 +8,7 @@ import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
 import { latestOnly } from '@/utils/latestOnly'
 import { sameId } from '@/utils/loose'
+import { timeText } from '@/utils/time'
 import { MOST_STAGES } from '../shift/stages/stages'
 import type { BossConfig } from './useBossConfig'
 
@@ -37,7 +37,7 @@ export function useShift(config: BossConfig) {
     const who = asker()
     const reply = await machines.AC_diggerGetUserAttendanceStatus(who).catch(() => null)
     if (!isNewest() || who.userId !== user.info.id) return
-    // A slow answer must not undo a clocking that was done meanwhile.
+    // A slow reply must not undo a clock-on or clock-off that happened during the request.
     const isOutdated = String(known.diggerId) !== String(machines.WorkingInfo.diggerId)
     if (reply && !isOutdated) {
       const { data } = reply
@@ -49,12 +49,12 @@ export function useShift(config: BossConfig) {
   const openClock = (type: number) => router.push({ path: '/digMachine/digMachineWork', query: { type } })
 
   function clock() {
-    // The clock page gets its position sooner when the phone is already looking for it.
+    // Warms up the GPS, so that the clock page gets its position sooner.
     jsbridge.GetLocation(undefined, () => {})
     machines.setWorkOffTime('')
     if (machines.isOnDutyHere) {
       if (isStageDue.value) return openClock(Clock.stage)
-      machines.setWorkOffTime(dayjs().format('YYYY-MM-DD HH:mm:ss'))
+      machines.setWorkOffTime(timeText())
       return openClock(Clock.off)
     }
     if (machines.WorkingInfo.diggerId) {

@@ -49,7 +49,7 @@ export function useWaitingLoadings() {
     index,
     selected,
     releases,
-    /** With `keepsPlace` what has been read stays. */
+    /** With `keepsPlace` the rows that are already loaded stay. */
     async reload({ keepsPlace = false } = {}) {
       if (keepsPlace && isAsked) return true
       isAsked = true

@@ -26,7 +26,7 @@ export const assignmentOf = (config: DiggerBossConfig, { userIds, machineIds }: 
   }),
 })
 
-/** On gives everybody every machine; off takes all away. */
+/** Switching on gives every administrator every machine; switching off takes all away. */
 export const withAssistance = (assists: boolean, { getsNew }: Assignment, all: Assignable): Assignment => ({
   assists,
   getsNew: assists && getsNew,

@@ -12,7 +12,7 @@ export const rights = {
   hourFormat: { id: '7', title: '有效工时显示格式' },
 }
 
-/** Keeps an administrator ticked while no code is. */
+/** Stored in place of no codes, so that an administrator without rights stays ticked. */
 const NO_CODE = '-1'
 
 export const codesOf = (permissions: string | null | undefined) =>

@@ -1,6 +1,6 @@
 import type { DiggerBossConfig } from '@/api/endpoints/diggerBoss'
 
-/** Each switch of the work configuration has its own reading of an absent or odd value. */
+/** The work configuration as booleans. The switches differ in how they read an absent or odd value. */
 export const switchesOf = (config: DiggerBossConfig) => ({
   type: Boolean(config.type),
   phone: Boolean(config.phone),
@@ -17,7 +17,7 @@ export const switchesOf = (config: DiggerBossConfig) => ({
 
 export type SwitchName = keyof ReturnType<typeof switchesOf>
 
-/** What a save of one switch writes: all of them as they are shown. */
+/** Saving one switch writes all of them, with the values that are shown. */
 export const withAllSwitches = (change: DiggerBossConfig) => (config: DiggerBossConfig) => ({
   ...switchesOf(config),
   effectiveTime: config.effectiveTime || false,

@@ -4,8 +4,8 @@ import type { DiggerBossConfig } from '@/api/endpoints/diggerBoss'
 import type { Asker } from '@/api/endpoints/digMachine'
 import { onShown } from '@/composables/onShown'
 import { useAnswer } from '@/composables/useAnswer'
+import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import type { ConfigPatch } from '@/store/diggerBoss/config'
 import type { Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
@@ -14,10 +14,10 @@ import { Role } from '@/utils/roles'
 export function configOwner(roleId: Id = Role.diggerBoss): Asker {
   const store = useDiggerBossStore()
   store.followUser()
-  return store.bossId ? { userId: store.bossId, roleId } : ownIdentity()
+  return store.bossId ? { userId: store.bossId, roleId } : asker()
 }
 
-/** The boss's configuration with the changes that are on their way; a failure is told and takes its change back. */
+/** The boss's configuration including the pending changes. A failed save shows a toast and is reverted. */
 export function useConfigChanges(owner: () => Asker) {
   const store = useDiggerBossStore()
   const unsaved = shallowReactive(new Set<DiggerBossConfig>())
@@ -40,7 +40,7 @@ export function useConfigChanges(owner: () => Asker) {
   }
 }
 
-/** For a page of one setting. It reads the record if it isn't there yet, with `fresh` at every showing. */
+/** For a page of one setting. Loads the configuration if it is missing, or with `fresh` at every showing. */
 export function useSettings(owner: () => Asker = configOwner, { fresh = false } = {}) {
   const store = useDiggerBossStore()
   const answer = useAnswer(async () => {

@@ -16,7 +16,7 @@ export interface Word {
 }
 
 /** What a kind of work counts. */
-export interface Counted {
+interface Counted {
   hours: boolean
   count: boolean
 }
@@ -80,7 +80,7 @@ const loadingChoices = <Row extends { id: Id }>(
   noun,
   addDialog: { maxlength: 10, ...addDialog },
   async list(status) {
-    // The rows come bare; only a refusal has an envelope.
+    // The rows come without an envelope; only a refusal has one.
     const reply = await list({ bossId: listOwner().userId, status })
     if (reply?.status) throw reply
     return Array.isArray(reply) ? listOf<Row>(reply).map((row) => ({ id: row.id, label: labelOf(row) })) : []
@@ -140,7 +140,7 @@ export const textsOf = ({ noun, addDialog }: Vocabulary): OnOffTexts => ({
     ifEmpty: `${noun}不能为空`,
     ...addDialog,
     leave(text) {
-      // A phone's keyboard leaves the page pushed up.
+      // A phone's keyboard leaves the page scrolled up, so scroll it back.
       window.scrollTo(0, 0)
       return addDialog.leave?.(text) ?? text
     },

@@ -29,7 +29,7 @@ const levelIn = ({ percentage, volume }: FuelLevelRecord) => ({
 })
 
 /** The level at each reading and at each edge of a segment; an edge takes the last level before it. */
-export function fuelPoints({ segments, readings }: FuelDay) {
+function fuelPoints({ segments, readings }: FuelDay) {
   const oldestFirst = [...readings].reverse()
   const levels = new Map(oldestFirst.map((reading) => [minuteOf(reading.present_ts), levelIn(reading)]))
   const edges = segments.flatMap(({ time }) => time.map(minuteOf))

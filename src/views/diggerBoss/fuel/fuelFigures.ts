@@ -14,7 +14,7 @@ export function levelOf(live?: MachineLiveRecord) {
     .filter(({ tank_id }) => is(tank_id, 0))
     .pop()
   return {
-    // Rounded first: 100 × 0.29 is a little less than 29.
+    // Rounded first: in floating point 100 × 0.29 is a little less than 29.
     percent: Math.trunc(Number((100 * toNumber(tank?.fuel_percentage, 0)).toFixed(6))),
     litres: tank?.fuel_volume || 0,
     time: timeText(1000 * toNumber(tank?.fuel_update_ts, 0)),

@@ -6,7 +6,7 @@ import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { isOn, listOf } from '@/utils/loose'
-import { dayText } from '../telematics/days'
+import { dayText } from '@/utils/time'
 import type { FuelDay } from './fuelChart'
 import { levelOf, oilsOf } from './fuelFigures'
 

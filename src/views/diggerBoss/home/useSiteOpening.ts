@@ -3,8 +3,8 @@ import { diggerBossApi } from '@/api/endpoints/diggerBoss'
 import type { BuildingProject } from '@/api/endpoints/project'
 import { tellFailure } from '@/api/tellFailure'
 import { usePage } from '@/composables/usePage'
+import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import { latestOnly } from '@/utils/latestOnly'
 import { TRV_DIGGER_BOSS_ID } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'
@@ -26,7 +26,7 @@ export function useSiteOpening(isAdmin: boolean) {
     store.MU_Dig_setSelectedProject(site)
     opening.value = site.id
     try {
-      const { data } = await diggerBossApi.getMapDataByWorkUser({ ...ownIdentity(), projectId: site.id })
+      const { data } = await diggerBossApi.getMapDataByWorkUser({ ...asker(), projectId: site.id })
       if (!isNewest() || !isHere()) return
       if (isAdmin) noteBoss().catch(tellFailure)
       store.SET_mapPointData(data)

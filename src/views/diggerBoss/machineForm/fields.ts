@@ -9,7 +9,7 @@ export interface FormLine {
   max?: number
   /** Without one, the user types a text. */
   kind?: 'amount' | 'code' | 'phone' | 'day' | 'days' | 'photo' | 'remark'
-  /** One of two instead: the values and their texts. */
+  /** Makes the line a choice of two: the values and their texts. */
   choices?: [value: string, text: string][]
 }
 

@@ -1,5 +1,5 @@
 import type { DiggerMachine } from '@/api/endpoints/diggerBoss'
-import { filterData } from '@/components/form/amount'
+import { filterData, withoutLeadingZeros } from '@/components/form/amount'
 import { is, type Id } from '@/utils/loose'
 import { camelToSnake, cleanText } from '@/utils/text'
 import { basicLines, registrationLines, type FormLine } from './fields'
@@ -28,7 +28,7 @@ export const isChanged = (form: MachineForm, machine: Machine) =>
 
 /** What a line keeps of the text that is typed into it. */
 export function keptText({ kind }: Pick<FormLine, 'kind'>, typed: string) {
-  if (kind === 'amount') return filterData(typed.replace(/^0+(?=\d)/, ''), 9999999999)
+  if (kind === 'amount') return filterData(withoutLeadingZeros(typed), 9999999999)
   const text = cleanText(typed, { quotes: true })
   return kind === 'code' ? text.replace(/[\u4e00-\u9fa5\s]/g, '') : text
 }

@@ -34,7 +34,7 @@ export function addLiveMarker(
 }
 
 /** An address cut to three lines, and how far above its position the bubble begins. */
-export function addressLabel(address: string) {
+function addressLabel(address: string) {
   const { text, numLen } = truncateByWidth(address, 50)
   return { text, top: -74 - 20 * Math.min(3, Math.ceil(numLen / 22)) }
 }

@@ -4,8 +4,9 @@ import type { BuildingProject } from '@/api/endpoints/project'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
+import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { actingBoss, ownIdentity } from '@/store/diggerBoss/actingBoss'
+import { actingBoss } from '@/store/diggerBoss/actingBoss'
 import { useUserStore } from '@/store/user'
 import { TRV_DIGGER_BOSS_ID, TRV_IS_SITE_DIGGER } from '@/utils/local_key'
 import { sameId, type Id } from '@/utils/loose'
@@ -38,7 +39,7 @@ export function useLiveMachines() {
   )
 
   const siteAnswer = useAnswer(async (isNewest) => {
-    const { data } = await store.AC_Digger_getProjectList({ ...ownIdentity(), isCount: 1 })
+    const { data } = await store.AC_Digger_getProjectList({ ...asker(), isCount: 1 })
     if (!isNewest()) return
     sites.value = startedFirst(data)
     store.MU_Dig_setSelectedMapProject(data.find(({ id }) => sameId(id, site.value.id)) ?? {})
@@ -63,7 +64,7 @@ export function useLiveMachines() {
     machines,
     selected,
     select: ({ id }: { id: Id }) => void (selectedId.value = id),
-    /** No site, or the chosen one again, stands for all of them. */
+    /** Choosing no site, or the selected one again, shows all sites. */
     chooseSite(tapped?: BuildingProject) {
       site.value = tapped && !sameId(tapped.id, site.value.id) ? tapped : {}
       store.MU_Dig_setSelectedMapProject(tapped ?? {})

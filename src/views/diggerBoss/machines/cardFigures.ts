@@ -1,10 +1,10 @@
 import type { DiggerMachine } from '@/api/endpoints/diggerBoss'
-import { is, toNumber, type Id } from '@/utils/loose'
+import { is, sum, type Id } from '@/utils/loose'
 import { formatDecimalHours, formatSeconds } from '@/utils/time'
 
 /** Seconds added up and cut, never rounded: "1.03", or "1时2分" while the boss wants minutes shown. */
 export function formatWorkTime(...parts: (Id | undefined)[]) {
-  const seconds = parts.reduce<number>((sum, part) => sum + toNumber(part, 0), 0)
+  const seconds = sum(parts)
   return window.effectiveTime
     ? String(formatSeconds(seconds, 'hm'))
     : (Math.floor(seconds / 36) / 100).toFixed(2)

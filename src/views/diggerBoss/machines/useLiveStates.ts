@@ -5,7 +5,7 @@ import { usePage } from '@/composables/usePage'
 import { useDigMachineStore } from '@/store/digMachine'
 import { listOf } from '@/utils/loose'
 
-/** In the browser's store while the list is shown. */
+/** This localStorage key is set while the list is shown. */
 const SHOWN_KEY = 'workingType'
 
 /** The live records of listed machines, by their numbers. */

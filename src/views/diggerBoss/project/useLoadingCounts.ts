@@ -2,8 +2,8 @@ import type { Ref } from 'vue'
 import { dayRange } from '@/components/calendar/ranges'
 import { useFigures } from '@/components/statistics/useFigures'
 import type { Loading } from '@/composables/useAnswer'
+import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import type { Id } from '@/utils/loose'
 
 /** Drivers, machines and loadings of some days: of all sites, unless `narrowed` names one. */
@@ -14,7 +14,7 @@ export function useLoadingCounts(
 ) {
   function query() {
     const { startDate: startTime, endDate: endTime } = dayRange(days.value)
-    return { ...ownIdentity(), ...narrowed(), startTime, endTime }
+    return { ...asker(), ...narrowed(), startTime, endTime }
   }
   return useFigures(useDiggerBossStore().AC_Digger_getCountByDate, query, loading)
 }

@@ -7,12 +7,12 @@ import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
 import type { MonitoredMachine } from '@/store/diggerBoss'
 import { is, listOf } from '@/utils/loose'
-import { dayText } from '../telematics/days'
+import { dayText } from '@/utils/time'
 import { loadingCount } from './analysis/analysis'
 import { videoBaseUrl, workFigures } from './camera'
 import { recordingsOf } from './playback/recordings'
 
-/** The servers refuse a day of which they have nothing. */
+/** The server answers a day without data with an error status, which counts as empty here. */
 const unlessRefused = <Data>({ status, data }: ApiReply<Data>) => ({ data: is(status, 0) ? data : null })
 
 /** What a machine's camera has of one day: work times, recordings and the analysis of its loading. */
@@ -65,7 +65,7 @@ export function useCameraDay(machine: Ref<MonitoredMachine>) {
     figures,
     videoTasks: files.rows,
     batteryStatus,
-    /** Today without a day. */
+    /** Without a `day` it loads today. */
     load(day?: string) {
       currentDate.value = dayText(day || undefined)
       void work.reload()

@@ -75,9 +75,12 @@ test('the time line draws a day on three screens', () => {
   ])
   expect(power.map(({ isCharging, labels }) => [isCharging, ...labels])).toEqual([
     [false],
-    [true, '开机\n08:00', '停机\n10:00'],
+    [true, '开机08:00', '停机10:00'],
     [true],
   ])
+  const onTablet = scaleOf(records, 820)!
+  const hour = { start_time: at('11:00'), end_time: at('12:00'), power_status: '1' }
+  expect(powerBars(onTablet, [hour])[0].labels).toEqual([])
 })
 
 const recordings = recordingsOf(

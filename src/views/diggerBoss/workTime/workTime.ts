@@ -3,10 +3,9 @@ import type { MachineWorkDay } from '@/api/endpoints/digMachine'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'
 import { listOf, toNumber, type Id } from '@/utils/loose'
-import { formatSeconds } from '@/utils/time'
-import { dayText } from '../telematics/days'
+import { dayText, formatSeconds } from '@/utils/time'
 
-/** In the browser's store while the work times are those of the live map's machine. */
+/** This localStorage key is set while the work times are those of the live map's machine. */
 export const MACHINEWORK = 'MACHINEWORK'
 
 /** The machine of the live map, or else the one that was opened from the list. */
@@ -48,7 +47,7 @@ export async function loadWorkDays(
   return listOf((await store.AC_getWorkTimeMachinesManyList(range)).data)
 }
 
-/** The same for one day, as an answer. */
+/** Like `loadWorkDays` for one day, in the form that `useAnswer` takes. */
 export const loadWorkDay = async (machine: Parameters<typeof loadWorkDays>[0], day?: string) => ({
   data: (await loadWorkDays(machine, day))[0] as MachineWorkDay | undefined,
 })

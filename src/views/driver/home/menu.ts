@@ -3,11 +3,11 @@ import { userApi } from '@/api/endpoints/user'
 import { useUserStore } from '@/store/user'
 import { is, listOf } from '@/utils/loose'
 
-/** These two are done on the home itself. */
+/** These two entries open a sheet on the home instead of a page. */
 export const [ADD_PLATE, SCAN_PLATE] = ['#addPlate', '#scanPlate']
 
 interface Rights {
-  /** He releases trucks at a site's gate. */
+  /** The driver may release trucks at a site's gate. */
   maySign: boolean
   getsTasks: boolean
   /** One of his bosses asks for a photo at the clock-in. */

@@ -1,3 +1,3 @@
-// Keyboards and the order store are not part of the first page.
+// Imported on demand, to keep the keyboards and the order store out of the first page's bundle.
 export { default as DriverEditCarPlate } from './DriverEditCarPlate.vue'
 export { default as ScannedPlate } from './ScannedPlate.vue'

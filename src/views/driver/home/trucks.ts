@@ -37,7 +37,7 @@ export async function unbindTruck(plateNumber: string) {
   if (localStorage.getItem(PLATE_CAR) === plateNumber) localStorage.removeItem(PLATE_CAR)
 }
 
-/** The truck that the user drives opens with all of its trips. */
+/** Selects a truck. For the one that the user is driving, the trip filters are cleared. */
 export function selectTruck(truck: DriverCarCard) {
   const isDriven = (localStorage.getItem(PLATE_CAR) ?? plateOf(truck)) === plateOf(truck)
   if (isDriven && isDrivenBy(truck, useUserStore().info.id))

@@ -3,7 +3,7 @@ import { isValidIdCard } from '@/utils/validate'
 
 export const blankSticker = () => ({ plate: '', identityCard: '', photos: [] as CameraPhoto[] })
 
-/** What holds up the upload. The identity card may be left out. */
+/** Why the form can't be uploaded yet. The identity card is optional. */
 export function faultOf({ plate, identityCard, photos }: ReturnType<typeof blankSticker>) {
   const card = identityCard.trim()
   if (!plate) return '请添加车牌号码'

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { DispatchTask, RoutePoint } from '@/api/endpoints/driver'
 import { listOf } from '@/utils/loose'
 
-/** An absent time is an invalid one, not the present. */
+/** Falls back to null because dayjs reads `undefined` as now. */
 const dayOf = (time?: string) => dayjs(time ?? null)
 const isToday = (time?: string) => dayOf(time).isSame(dayjs(), 'day')
 

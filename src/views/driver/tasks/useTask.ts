@@ -13,7 +13,7 @@ const RELOAD_MS = 300_000
 export function useTask(onStart: () => void) {
   const page = usePage()
   const isPushed = computed(() => Boolean(page.query.value.pushid || page.query.value.pushId))
-  /** A push message opens the page also on a phone where nobody is signed in. */
+  /** A push message can open this page while nobody is signed in on the phone. */
   const account = ref<'asked' | 'present' | 'absent'>('asked')
 
   const answer = useAnswer(async (): Promise<{ data: DispatchTask | null | undefined }> => {
@@ -23,7 +23,7 @@ export function useTask(onStart: () => void) {
     return { ...reply, data: reply.data ?? answer.data.value }
   })
   const task = answer.data
-  /** With `keep` it is silent: whatever fails, the task stays on the screen. */
+  /** With `keep` a failure shows nothing, and the task stays on the screen. */
   const loadTask = answer.reload
 
   const newest = latestOnly()
@@ -38,7 +38,7 @@ export function useTask(onStart: () => void) {
     if (!isPushed.value) return enter(true)
     account.value = 'asked'
     const reply = await ask(jsbridge.GetApplyTokenInfo, {}, (late) => succeeded(late) || enter(false))
-    // Where the phone says nothing, the user whom the router has let in counts.
+    // If the phone doesn't answer, trust the user that the router guard has already checked.
     enter(!reply || isUnanswered(reply) || succeeded(reply))
   }
   onOrderShown(page, () => void start())

@@ -40,7 +40,7 @@ async function readTrips(days: Date[], filter: { status: 4 | -1; projectId?: num
 
 const newestDays = latestOnly()
 
-/** Leaves all sites of these days for the filter, whose own list names only those of the trips shown. */
+/** Stores all sites of these days for the site filter: the filtered trips would name only some of them. */
 export async function storeSitesOf(days: Date[], isHere: () => boolean) {
   const isNewest = newestDays()
   const trips = await readTrips(days, { status: 4 }).catch(() => undefined)

@@ -6,6 +6,7 @@ import { askQuestion, type Question } from '@/components/sheets/question'
 import type { Answer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
+import { asker } from '@/store/asker'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { is, sameId } from '@/utils/loose'
@@ -33,7 +34,7 @@ export function useClock(duty: Answer<Duty>) {
 
   async function goOffWork() {
     if (withPhoto.value) return openPhotoPage('2')
-    await driver.AC_goOffWorkDriver({ userId: user.info.id, roleId: user.info.selectedRole })
+    await driver.AC_goOffWorkDriver(asker())
     void duty.reload()
   }
 
@@ -55,7 +56,7 @@ export function useClock(duty: Answer<Duty>) {
     await clockIn(isHere).catch((refusal) => {
       const holder = holderIn(refusal)
       if (!holder || !isHere()) throw refusal
-      // He has the truck himself: the answer to his last clock-in was lost.
+      // The user himself holds the truck: the reply to his last clock-in was lost.
       if (sameId(holder.mobile, user.info.mobile)) void duty.reload()
       else void offerCall(holder, '司机', '车辆')
     })
@@ -68,7 +69,7 @@ export function useClock(duty: Answer<Duty>) {
     }
     const now = duty.data.value
     if (!now || sending.value) return
-    // The photo page is a step of its own, but doesn't tell of the other truck.
+    // The photo page serves as a confirmation, but it doesn't warn that he is on duty with another truck.
     const needsConsent = !withPhoto.value || now === 'elsewhere'
     if (needsConsent && !(await askQuestion({ ...questions(driver.plate)[now], confirmText: '确定' }))) return
     await send(now === 'here' ? goOffWork : tryToClockIn)

@@ -4,6 +4,7 @@ import { driverApi, type AtTheWheel } from '@/api/endpoints/driver'
 import type { ApiReply } from '@/api/request'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
+import { asker } from '@/store/asker'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { is, sameId } from '@/utils/loose'
@@ -19,7 +20,7 @@ export function useDuty() {
   const driver = useDriverStore()
   const user = useUserStore()
   const { isAway } = usePage()
-  /** Of the driver at its wheel. */
+  /** The name of the truck's current driver. */
   const name = ref('')
   let configuredPlate = ''
 
@@ -31,7 +32,7 @@ export function useDuty() {
   }
 
   async function readDuty(isNewest: () => boolean): Promise<Duty> {
-    const { data } = await driver.AC_driverIsWorking({ userId: user.info.id, roleId: user.info.selectedRole })
+    const { data } = await driver.AC_driverIsWorking(asker())
     const work = Array.isArray(data) ? null : data
     const isHere = sameId(work?.car?.car_plate_number, driver.plate)
     if (isNewest()) driver.MU_setWorkingText(isHere ? '1' : '2')

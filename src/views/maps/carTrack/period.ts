@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { minuteText } from '@/utils/time'
 
 /** Both "YYYY-MM-DD HH:mm". */
 export interface Period {
@@ -6,11 +7,9 @@ export interface Period {
   end_time: string
 }
 
-export const toMinute = (time = dayjs()) => time.format('YYYY-MM-DD HH:mm')
-
 export const lastTwoHours = (): Period => ({
-  start_time: toMinute(dayjs().subtract(2, 'hour')),
-  end_time: toMinute(),
+  start_time: minuteText(dayjs().subtract(2, 'hour')),
+  end_time: minuteText(),
 })
 
 /** Why a track can't be asked for in this period. */

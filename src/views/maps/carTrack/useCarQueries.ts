@@ -22,7 +22,7 @@ function positionFailure(failure: unknown) {
   return isUnknown ? '因第三方原因，未查询到该车辆轨迹信息' : failureText(failure, FAILED)
 }
 
-/** One truck's position or track in a period. Only the last question counts, of whichever kind. */
+/** One truck's position or track in a period. Only the latest request counts, of either kind. */
 export function useCarQueries(proId: () => Id) {
   const { isAsking: maskLoading, askTrack, giveUp } = useTrackQuestion()
   const period = ref(lastTwoHours())

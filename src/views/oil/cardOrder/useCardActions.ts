@@ -15,7 +15,7 @@ export function useCardActions(reload: () => unknown) {
   const app = useAppStore()
   const oil = useOilStore()
 
-  /** The server may answer when the user has gone on to another order. */
+  /** Captures the current order before a request: the reply may come when the user has opened another. */
   function inHand() {
     const isHere = page.visit()
     const { id } = page.query.value
@@ -26,7 +26,7 @@ export function useCardActions(reload: () => unknown) {
     return { id, isHere, leave }
   }
 
-  /** The order stands even when its ticket can't be had. */
+  /** A failed print doesn't fail the action on the order. */
   async function print(id: Id, reprint = 0) {
     const { oilPrintNum } = app
     const { showPrice } = oil

@@ -18,7 +18,7 @@ export interface Entry {
 }
 
 function scanSubmit({ form, taken }: Entry): NewFuelOrder {
-  // A restart of the app forgets the scan.
+  // The scanned plate is lost when the app is reloaded.
   if (!taken.plateNumber) throw { errmsg: '请返回重新扫描车牌' }
   return {
     type: 1,

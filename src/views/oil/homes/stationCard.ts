@@ -21,7 +21,7 @@ export function stationCard(row: OilStationRow, isAttendant: boolean) {
   }
 }
 
-/** Why an attendant can't go to work at this one of his stations. */
+/** Why the attendant can't go to work at this station, if so. */
 export function entryRefusal(row: OilStationRow, rows: OilStationRow[]) {
   if (is(row.status, STOPPED)) return '该油站工地已停工'
   const isOther = ({ oilproject }: OilStationRow) => !sameId(oilproject?.id, row.oilproject?.id)

@@ -30,7 +30,7 @@ export const formOf = (order: Partial<FuelOrder>) => ({ ...numbersOf(order), ...
 
 type ChangeForm = ReturnType<typeof formOf>
 
-/** Whether the form says what the order says; "7.50" is the same as 7.5. */
+/** Whether the form still equals the order; "7.50" is the same as 7.5. */
 export function contrast(form: ChangeForm, order: FuelOrder) {
   const typed = (key: string) => form[key as keyof ChangeForm]
   return (

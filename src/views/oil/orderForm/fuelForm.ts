@@ -38,16 +38,16 @@ export type Material = (typeof materials)[number]
 /** Drops leading zeros; zeros alone stay. */
 export const normaliseNumber = (text: string) => text.replace(/^0+(?=[1-9]|0\.)/, '')
 
-/** What a vehicle's number or plate may hold. */
+/** Keeps only the characters that a vehicle's number or plate may hold. */
 export const vehicleSigns = (text: string) => text.replace(/[^a-z\d\u4e00-\u9fa5]/gi, '')
 
-/** The binary product is rounded: 1 × 2.675 gives 2.67. */
+/** Rounds the floating-point product as it is: 1 × 2.675 gives 2.67. */
 export const totalOf = (price: string, amount: string) =>
   price && amount ? (Number(price) * Number(amount)).toFixed(2) : ''
 
 const numbers = ['oil_amount', 'oil_price', 'urea_amount', 'urea_price', 'mileage', 'work_time'] as const
 
-/** In place. For sending: the tap may come before a field has lost the focus. */
+/** Normalises the form in place before sending: the tap may come before a field's blur event. */
 export function normalise(form: FuelForm) {
   for (const name of numbers) form[name] = normaliseNumber(form[name])
   return form

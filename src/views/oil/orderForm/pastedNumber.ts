@@ -1,7 +1,7 @@
 import { showToast } from 'vant'
 import { integerPartOf } from '@/utils/text'
 
-/** Why a pasted number can't be taken: filtered or cut, it would become another one. */
+/** Why a pasted number is refused: filtering or cutting it would silently give another number. */
 export function pasteFault(pasted: string, maxlength: number) {
   if (/-\s*[\d.]|\d\.?e[+-]?\d|^\s*0x/i.test(pasted)) return '请输入正确的数字'
   if (integerPartOf(pasted).length > maxlength) return `最多输入${maxlength}位数字`

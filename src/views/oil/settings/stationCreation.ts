@@ -2,7 +2,7 @@ import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
 import type { recordOf } from './stationForm'
 
-/** Creates one station, however often it is tried: a request that got no answer may still have arrived. */
+/** Makes retries safe, so that only one station is created: a request without an answer may have arrived. */
 export function stationCreation() {
   const oil = useOilStore()
   const known = new Set(oil.projectList.map((row) => row.project_id_FK))

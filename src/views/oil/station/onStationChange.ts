@@ -17,7 +17,7 @@ export function onStationChange(changed: () => void) {
     const isRefund = action.name === 'AC_refund' && is(action.args[0].status, CardStatus.refunded)
     if (!isRefund && !changing.includes(action.name)) return
     action.after(changed)
-    // Only the answer may have been lost.
+    // After a network error the change may have been made anyway, with only the reply lost.
     action.onError((failure) => isLostNetwork(failure) && changed())
   })
 }

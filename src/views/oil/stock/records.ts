@@ -22,7 +22,7 @@ export function entryTexts({ type, volume, stock, create_time, remark }: StockHi
 const outKinds: Record<string, string> = { 0: '车辆出库', 1: '库存手动出库', 2: '补录出库' }
 const inKinds: Record<string, string> = { 1: '修改工单入库', 2: '删除工单入库' }
 
-/** The same for a station whose attendants record the orders. */
+/** Like `entryTexts`, for a station whose attendants record the orders. */
 export function recordTexts(record: OilStockRecord) {
   const [quantity, stock, unit] = is(record.material_type, 1)
     ? ['尿素量', '尿素', 'kg']

@@ -32,7 +32,7 @@ type Query = ReturnType<typeof dayRange> & { page: number }
 
 /** How a station of one order model keeps its stock. */
 interface StockBook {
-  /** What the calendar asks for under each tab. */
+  /** The direction that the calendar requests its marks for, under each tab. */
   directions: Record<RecordsTab, string | undefined>
   read(tab: RecordsTab, query: Query, material: Material): Promise<StockPage>
   book(booking: Booking, material: Material): Promise<unknown>

@@ -1,7 +1,7 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { hostedUrl } from '@/components/orders/pictures/pictures'
+import { hostedUrl } from '@/utils/page'
 
-/** The photo of an order that the phone holds. Its first answer tells where it keeps the picture itself. */
+/** The photo of an order stored on the phone. The first reply may name another path, which is read next. */
 export async function heldPhoto(path: string) {
   const first = await ask(jsbridge.getPic, { path })
   const { pic, path: place } = first?.data ?? {}

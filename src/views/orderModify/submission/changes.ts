@@ -13,7 +13,7 @@ export interface Changes {
   beforeValues: Values
 }
 
-/** The form as it is, the form as it was loaded, and the order from which it was. */
+/** The current form, the form as it was loaded, and the order that it was loaded from. */
 interface Comparison {
   form: ReleaseOrder
   loaded: ReleaseOrder
@@ -22,7 +22,7 @@ interface Comparison {
 
 type Rule = (comparison: Comparison) => { api?: Values; record?: Values; before?: Values } | false
 
-/** 4 is "4" and 0 is "", but absent is neither. */
+/** 4 equals "4" and 0 equals "", but an absent value equals neither. */
 function differs(a: Value, b: Value) {
   const [isAbsent, isOtherAbsent] = [a, b].map((value) => value === undefined || value === null)
   if (isAbsent || isOtherAbsent) return isAbsent !== isOtherAbsent
@@ -106,7 +106,7 @@ const dumpWay: Rule = ({ form: { isAssign }, loaded }) =>
     before: { isAssign: loaded.isAssign },
   }
 
-/** A self dump that still names a place loses it. */
+/** For "自倒" (id 0) the place's name is cleared too. */
 const place: Rule = ({ form, order }) => {
   const { muckplaceId, muckplace } = is(form.muckplaceId, 0) ? { muckplaceId: '', muckplace: '' } : form
   return (
@@ -140,7 +140,7 @@ const shift: Rule = ({ form: { workType }, loaded }) =>
     before: { workType: loaded.workType },
   }
 
-/** An empty number takes the link away; an absent one leaves it. */
+/** An empty number removes the link; an absent one leaves it unchanged. */
 const loadingLink: Rule = ({ form: { loadingSn }, loaded }) =>
   textDiffers(loadingSn, loaded.loadingSn) && {
     api: loadingSn === undefined ? {} : { loadingSn },

@@ -19,7 +19,7 @@ export interface NativeModifyRequest {
   order_sn: string
   after: Values
   update: Values
-  /** Fen. */
+  /** In fen (0.01 yuan). */
   price?: string
   operationRemark: string
 }
@@ -67,7 +67,7 @@ const checks: Check[] = [
 /** The first reason why it can't be sent. */
 export const findObstacle = (modification: Modification) => checks.find(({ fails }) => fails(modification))
 
-/** The measure that doesn't count is sent as 0, changed or not. */
+/** The measure of the unit that isn't used is sent as 0, changed or not. */
 function changesToSend(modification: Modification): Changes {
   const { form, order, in_out, hasUnits } = modification
   const changes = findChanges(form, order)

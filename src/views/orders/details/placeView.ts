@@ -4,9 +4,10 @@ import { driverFacts, hasShift, heldStatus, isPriced, priceFact } from '@/compon
 import { diggerOf, entryStep, exitStep, loadingStep, placeAddress } from '@/components/orders/card/orderSteps'
 import type { Step } from '@/components/orders/card/step'
 import { secondsBetween, transitTime } from '@/components/orders/card/transitTime'
-import { hostedUrl, pathsOf } from '@/components/orders/pictures/pictures'
+import { pathsOf } from '@/components/orders/pictures/pictures'
 import { dumpWay, loadingInfoOf, netWeight } from '@/components/orders/siteOrder'
 import { toNumber, type Id } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 import { workTypeTxt } from '@/utils/shift'
 
 // What a dumping site's people see of the building site's order.

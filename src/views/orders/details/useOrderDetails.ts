@@ -13,7 +13,7 @@ import { listOf } from '@/utils/loose'
 
 type Question = (isNewest: () => boolean) => Promise<NativeSiteOrder | undefined>
 
-/** The order on the page. Loads and steps share one answer, so that only the last of them counts. */
+/** The order on the page. Loading it and stepping to a neighbour share one `useAnswer`: the latest wins. */
 export function useOrderDetails(isHeld: () => boolean) {
   const { loadingList, askUnloading, forgetUnloadings } = useUnloadings()
   const { imgBox, loadNativePictures, forgetPictures } = useNativePictures()
@@ -57,7 +57,7 @@ export function useOrderDetails(isHeld: () => boolean) {
         })
         const [neighbour] = listOf(data)
         if (!neighbour && isNewest()) showToast('没有更多了')
-        // A new record, so that its track is asked again.
+        // A copy of the record, so that its track is requested again.
         return neighbour ?? { ...shown }
       } catch (failure) {
         if (isNewest()) tellFailure(failure)

@@ -1,10 +1,11 @@
 import type { SiteInOrder } from '@/api/endpoints/project'
 import { dateOf, hasLeft, stillInside, timeOf, type Line, type Summary } from '@/components/deletion/deletion'
 import type { Facts } from '@/components/orders/card/fact'
-import { hostedUrl, pathsOf } from '@/components/orders/pictures/pictures'
+import { pathsOf } from '@/components/orders/pictures/pictures'
 import { entryHopperText, linkWayText, outRecordOf } from '@/components/orders/siteOrder'
 import { parseJson } from '@/utils/json'
 import { is, listOf, sameId, toNumber, type Id } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 
 const aboveZero = (value?: Id) => toNumber(value, 0) > 0
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'vue-router'
 import type { Id } from '@/utils/loose'
 
-/** The mark by which the entry records know a return: "1" as they were, "reset" to be loaded again. */
+/** The return mark of the entry records: "1" keeps them as they were, "reset" reloads them. */
 export const GO_BACK = 'GoBack'
 
 /** One entry by its `id`, or those of a truck from one source or with one muck type. */

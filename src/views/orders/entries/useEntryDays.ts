@@ -30,7 +30,7 @@ export function useEntryDays(filter: { days: Date[]; plate: string }) {
       firstCursor = dayjs(filter.days[1]).add(1, 'day').format('YYYY-MM-DD 00:00:00')
       return list.reload()
     },
-    /** A plate is looked for from the server's latest day on. */
+    /** A plate search starts from the server's latest day, not from the end of the period. */
     search() {
       firstCursor = undefined
       return list.reload()

@@ -2,7 +2,7 @@ import { dayRange } from '@/components/calendar/ranges'
 import { usePagedList } from '@/composables/usePagedList'
 import { useProjectStore } from '@/store/project'
 
-/** The first entries of a period: those that hold (1), or the deleted ones (-1). */
+/** The first entries of a period: the valid ones (1), or the deleted ones (-1). */
 export function useEntryList(status: 1 | -1, filter: { days: Date[]; plate?: string }) {
   const project = useProjectStore()
   return usePagedList(async (page) => {

@@ -8,14 +8,14 @@ import { isRole, Role } from '@/utils/roles'
 /** Who looks at which kind of list. */
 export interface Viewer {
   role: Id
-  /** He has the buttons of the site's administrator. */
+  /** The viewer gets the buttons of the site's administrator. */
   isAdmin: boolean
   /** The list holds the phone's orders. */
   isHeld: boolean
   isScan: boolean
   /** The site boss lets him change only the orders of so many days before today. */
   modifyDays?: number
-  /** The installation decides who sees tracks. */
+  /** The deployment's setting that decides who sees tracks. */
   isTrackPermission: boolean
 }
 

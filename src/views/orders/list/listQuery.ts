@@ -2,7 +2,7 @@ import type { StatisticsFilter } from '@/store/common'
 import type { Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 
-/** What decides on the orders of a list, besides its address. */
+/** What determines a list's orders, besides the page's query. */
 export interface Asker {
   role: Id
   /** The list of a truck driver's own trips. */
@@ -39,7 +39,7 @@ function fieldsFor(address: Record<string, string>, { role, isDriverList, siteId
 
   if (isRole(role, Role.driver)) {
     if (isDriverList) return { ...period, orderSn, projectId: orderSn ? '' : siteId }
-    // A deleted trip is in no period's list.
+    // Request a single trip by its number alone: a deleted one wouldn't be found in a period's list.
     return orderSn ? { orderSn } : { ...loaded, status: LIVING, roleId: Role.driver }
   }
   if (saved) {

@@ -19,7 +19,7 @@ import { Role } from '@/utils/roles'
 import type { Viewer } from './listButtons'
 import { listQuery } from './listQuery'
 
-/** The server refuses a question for which it has no orders. */
+/** The server answers "no orders" with an error status, which counts as an empty list here. */
 async function serverOrders(query: object) {
   try {
     const { data } = await useCommonStore().AC_carCountList(query)
@@ -51,7 +51,7 @@ export function useOrderList(isDriverList: boolean) {
     isTrackPermission: isOn(window.AppBaseConfig.isTrackPermission),
   }))
 
-  /** How this visit reads its orders: later changes of site, shift or filter belong to other pages. */
+  /** Captures site, shift and filter for this visit: later changes to them belong to other pages. */
   function source(): () => Promise<NativeSiteOrder[]> {
     const { car_plate_number, digger, ids = '' } = query.value
     const siteId = project.Selected.id
@@ -75,7 +75,7 @@ export function useOrderList(isDriverList: boolean) {
   const pictures = useNativePictures()
   const { userList, loadDrivers } = useSiteDrivers()
 
-  // Every visit brings a new query, before the page is drawn with it.
+  // Each visit gives a new query object, before the page renders with it.
   watch(
     query,
     () => {
@@ -88,7 +88,7 @@ export function useOrderList(isDriverList: boolean) {
     },
     { immediate: true },
   )
-  // A hidden list keeps no orders, and takes no late answer.
+  // A hidden list frees its orders, and ignores late replies.
   onDeactivated(() => {
     read = async () => []
     void orders.reload()

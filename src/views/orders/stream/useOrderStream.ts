@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { today } from '@/components/calendar/ranges'
 import { usePagedList } from '@/composables/usePagedList'
 import { useRows } from '@/composables/useRows'
 import { useAdminStore } from '@/store/admin'
@@ -22,7 +23,7 @@ const idOf = ({ id }: Choice) => (id === ALL.id ? undefined : id)
 
 interface StreamFilter {
   range: Date[]
-  /** The range is a period of the user's own, to the minute. */
+  /** The range is a custom period, to the minute. */
   isCustom: boolean
   tab: StreamTab
   plate: string
@@ -42,7 +43,7 @@ export function useOrderStream() {
     const administrator = isOwn ? { id: user.info.id, title: user.info.name } : ALL
     return { isCustom: false, tab, plate: '', administrator, place: ALL }
   }
-  const filter = shallowReactive<StreamFilter>({ range: [new Date(), new Date()], ...firstFilter() })
+  const filter = shallowReactive<StreamFilter>({ range: today(), ...firstFilter() })
 
   function request() {
     const { range, isCustom, tab, plate, administrator, place } = filter
@@ -65,7 +66,7 @@ export function useOrderStream() {
 
   const total = ref(0)
   const places = shallowRef([ALL])
-  /** Later pages belong to the question of the first. */
+  /** The request of the first page, which the later pages reuse. */
   let asked = request()
 
   const list = usePagedList(async (page, isNewest) => {

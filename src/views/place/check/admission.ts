@@ -13,12 +13,12 @@ import { isOn, type Id } from '@/utils/loose'
 export interface Admission {
   title: string
   button: string
-  /** For a refusal without words. */
+  /** The message for a refusal that has no text of its own. */
   fallback: string
   /** What keeps it from being sent, and the field that lacks it. */
   lack(order?: SiteOrder): { text: string; anchor?: string } | undefined
   send(order?: SiteOrder): Promise<unknown>
-  /** To the page with the scan buttons. */
+  /** How many steps back the page with the scan buttons is. */
   pagesBack(): number
 }
 
@@ -52,7 +52,7 @@ export const bySoilTicket: Admission = {
     const admin = usePlaceAdminStore()
     const plate = admin.plateCheck
     await admin.AC_Place_CreateOrder(newPlaceOrder(linked))
-    // The next truck's plate may be held by now.
+    // Clear the plate only if it is still this truck's: the next one may have been scanned meanwhile.
     if (admin.plateCheck === plate) admin.Mu_Place_plateCheck({})
   },
   pagesBack: () => (capturesPlates() ? 2 : 1),

@@ -14,7 +14,7 @@ import { NO_SITE_ORDER, siteTicketRefusal, soilTicketRefusal, tell, unreadable }
 
 type SoilTicketCode = { content?: string; batchNumber?: string; indexNumber?: string }
 
-/** Stands in for a scan where there is no phone. */
+/** A sample ticket code for browsers, which have no scanner. */
 const sampleCode = { batchNumber: '00701000001', indexNumber: '30' }
 
 async function readSoilTicket(): Promise<SoilTicketCode | undefined> {

@@ -3,11 +3,11 @@ import { tellFailure } from '@/api/tellFailure'
 import { usePage } from '@/composables/usePage'
 import { latestOnly } from '@/utils/latestOnly'
 
-/** How a scan waits. Both end it once another scan has begun, or the page has been left. */
+/** Wrappers for a scan's promises. Both abort the scan if another has begun or the page was left. */
 export interface Waiting {
-  /** For the phone, or for the user. */
+  /** Waits for the phone, or for the user. */
   hear: <Answer>(answer: Promise<Answer>) => Promise<Answer>
-  /** For the server. */
+  /** Waits for the server. */
   lookUp: <Answer>(answer: Promise<Answer>) => Promise<Answer>
 }
 

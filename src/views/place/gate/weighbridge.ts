@@ -1,7 +1,7 @@
 import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
 import { usePlaceStore } from '@/store/place'
 
-/** Links the selected site's weighbridge, unless the user has switched it off, and no other device. */
+/** Connects the selected site's weighbridge unless it is switched off, and closes all other devices. */
 export function linkWeighbridge() {
   const place = usePlaceStore()
   place.AC_place_admin_get_colseConnect()

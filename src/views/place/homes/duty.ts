@@ -15,7 +15,7 @@ export function worksElsewhere(site: PlaceProject) {
   )
 }
 
-/** Needs no network: the server is only told. */
+/** Works offline: the server is notified, but not waited for. */
 export function goToWork(site: PlaceProject) {
   const place = usePlaceStore()
   const { id: projectId, config } = site

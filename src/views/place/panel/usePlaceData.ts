@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
 import type { ShiftCounts } from '@/api/endpoints/common'
 import type { UnmannedCar, UsedTickets } from '@/api/endpoints/place'
@@ -11,6 +10,7 @@ import { passData } from '@/store/passThrough'
 import { usePlaceStore } from '@/store/place'
 import { useUserStore } from '@/store/user'
 import { listOf, toNumber, type Id } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 import { groupTickets } from './rows'
 
 /** "other" has no tab: it counts the plates that were captured. */
@@ -28,7 +28,7 @@ function useUnmannedDays() {
       const query = { roleId: user.info.selectedRole, muckplaceId: place.project.id, dateTime }
       const { data } = await place.AC_Place_muckplaceorderlist({ ...query, isUnmanned: 1, isNoPage: 1 })
       const list = listOf(data?.list)
-      const day = list[0] && { date: dayjs(list[0].work_group_date).format('YYYY-MM-DD'), list }
+      const day = list[0] && { date: dayText(list[0].work_group_date), list }
       return { day, next: data?.nextDateTime }
     },
   })

@@ -56,7 +56,7 @@ export const bossChange = (draft: PlaceDraft) => ({
 })
 
 export function requestedChange({ detailedAddress: _picked, ...draft }: PlaceDraft) {
-  // Not from `city_path`: after a pick that is still the former address.
+  // Not from `city_path`, which still holds the old address after a new one was picked.
   const named = regionParts(draft.BigAddress ?? '')
   return {
     ...draft,

@@ -46,7 +46,7 @@ const amountFields: FormField[] = [
 
 export const fieldGroups = [buyerFields, amountFields]
 
-/** A tap on a button doesn't take the focus from a field on every phone. */
+/** Formats the amounts before sending: on some phones tapping a button doesn't blur the field. */
 export function formatAmounts(form: BatchForm) {
   for (const { name, formatter } of amountFields) form[name] = formatter!(form[name])
 }

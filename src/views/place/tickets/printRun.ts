@@ -23,7 +23,7 @@ export function printFault({ start, end, remark }: PrintOrder, { count }: SoilTi
 
 const warn = (text: string) => askQuestion({ title: '打印提示', text: [{ text, colour: 'bad' }] })
 
-/** Fetches the unused tickets of the range and resolves; their printing follows. */
+/** Resolves once the range's unused tickets are fetched; they are printed afterwards. */
 export async function printData({ start, end, copies, remark }: PrintOrder, batch: SoilTicketBatch) {
   const site = usePlaceStore().project
   const query = { printRemark: remark, batchNumber: batch.batch_number }

@@ -13,7 +13,7 @@ export function useSoilTypes() {
   const place = usePlaceStore()
   const chosen = shallowRef<SoilType>()
   const typed = ref('')
-  /** Typed ones that the server has taken: a second try of the batch must not add them again. */
+  /** Typed soil types that the server has saved, so that retrying the batch doesn't add them again. */
   const added = new Map<string, Id>()
   const removal = useSending(wording, { rest: 1500 })
 
@@ -60,7 +60,7 @@ export function useSoilTypes() {
     choose,
     cancalDelete,
     title: computed(() => chosen.value?.title ?? typed.value),
-    /** A typed soil type is added to the site for it. */
+    /** The soil type's id. A typed one is first added to the site. */
     getId: async () => chosen.value?.id ?? added.get(typed.value) ?? addMuckType(typed.value),
   }
 }

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 import type { CheckTask } from '@/api/endpoints/orderCheck'
 import { tellFailure } from '@/api/tellFailure'
@@ -7,13 +6,14 @@ import { usePage } from '@/composables/usePage'
 import { useSiteBossStore } from '@/store/siteBoss'
 import { failureText } from '@/utils/failure'
 import { is } from '@/utils/loose'
+import { dayText } from '@/utils/time'
 import { markTwoStepsBack } from './wayBack'
 
 const FINISHED = 2
 const POLL_PAUSE = 5000
 const START_PAUSE = 1500
 
-/** Has the chosen order checked, and opens the result. All of it ends with the visit that began it. */
+/** Starts an AI check of the chosen order, and opens the result. Leaving the page stops the polling. */
 export function useOrderCheck() {
   const siteBoss = useSiteBossStore()
   const { router, later, visit, onShown } = usePage()
@@ -25,7 +25,7 @@ export function useOrderCheck() {
 
   function askTarget() {
     const { order_sn = '', finish_time, project_id_FK } = siteBoss.orderInfo
-    const day = dayjs(finish_time).format('YYYY-MM-DD')
+    const day = dayText(finish_time)
     return siteBoss.AC_orderGetTarget({ order_sn, finish_time: [day, day], project_id: project_id_FK })
   }
   const target = useAnswer(askTarget)

@@ -1,9 +1,9 @@
 const AI_BACK = 'aiBack'
 
-/** The result's back arrow is to pass the check page by. */
+/** Makes the result page's back arrow skip the check page. */
 export const markTwoStepsBack = () => localStorage.setItem(AI_BACK, '1')
 
-/** Uses the mark up. */
+/** Reads the mark and removes it. */
 export function takeStepsBack() {
   const isMarked = localStorage.getItem(AI_BACK) === '1'
   localStorage.removeItem(AI_BACK)

@@ -19,7 +19,7 @@ export function useOrderCounts() {
 
   const counts = useAnswer(() => useAdminStore().Admin_MyOrderCount({ ...query }), figuresLoading)
 
-  /** The numbers stay meanwhile, unless they are those of another site, day or shift. */
+  /** The old numbers stay during the request, unless they are those of another site, day or shift. */
   function count(days: Date[]) {
     const keep = isAsked(days)
     query = queryOf(days)

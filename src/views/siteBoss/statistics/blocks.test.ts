@@ -20,6 +20,15 @@ test('each shift has its own word for a fleet without a name', () => {
   ])
 })
 
+test.each([
+  ['own', { name: '挖机名称：1', count: '工单：7' }, '大黄'],
+  ['ofBosses', { name: '挖机编号：1', count: '装车单：7' }, 'A01'],
+] as const)('excavators: %s', (kind, head, name) => {
+  const diggerList = [{ digger_info: { digger_name: '大黄', name: 'A01' }, total: 7 }]
+  const { sections } = digMachineStat({ diggerTotal: 1, orderTotal: 7, diggerList }, kind)
+  expect(sections).toEqual([{ head, lines: [{ name, count: '7车' }] }])
+})
+
 test('an empty reply gives zeros and no lines', () => {
   const blocks = [placeStat({}), workTypeStat({}), digMachineStat({})]
   expect(blocks.flatMap(({ sections }) => sections.flatMap(({ lines }) => lines))).toEqual([])

@@ -3,7 +3,7 @@ import { quantity } from '@/components/statistics/sites/quantity'
 import { listOf, type Id } from '@/utils/loose'
 
 /** A name with its trucks, and what they are made of. */
-export interface Line {
+interface Line {
   name: string
   count: string
   parts?: Line[]
@@ -56,11 +56,18 @@ export const workTypeStat = (data: ReleaseTotals): Block => ({
   ],
 })
 
-export function digMachineStat({ diggerTotal, orderTotal, diggerList }: DiggerTotals): Block {
-  const head = { name: `挖机名称：${diggerTotal || 0}`, count: `工单：${orderTotal || 0}` }
-  const lines = listOf(diggerList).map(({ digger_info, total }) => ({
-    name: digger_info?.digger_name ?? '',
+/** A site names its own excavators; those of excavator bosses have numbers, and count loadings. */
+const machineKinds = {
+  own: { title: '挖机名称', totals: [], orders: '工单', field: 'digger_name' },
+  ofBosses: { title: '挖机编号', totals: ['挖机老板创建的挖机'], orders: '装车单', field: 'name' },
+} as const
+
+export function digMachineStat(data: DiggerTotals, kind: keyof typeof machineKinds = 'own'): Block {
+  const { title, totals, orders, field } = machineKinds[kind]
+  const head = { name: `${title}：${data.diggerTotal || 0}`, count: `${orders}：${data.orderTotal || 0}` }
+  const lines = listOf(data.diggerList).map(({ digger_info, total }) => ({
+    name: digger_info?.[field] ?? '',
     count: trucks(total),
   }))
-  return { title: '挖机名称', totals: [], sections: [{ head, lines }] }
+  return { title, totals: [...totals], sections: [{ head, lines }] }
 }

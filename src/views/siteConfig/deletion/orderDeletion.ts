@@ -60,7 +60,7 @@ export const orderDeletion = (showsDeleted: boolean): Deletion<SiteOrder> => ({
     if (showsDeleted) return 'deleted'
     return isInReview(order) ? 'inReview' : 'deletable'
   },
-  // Without its flags nobody can tell that it is unsettled.
+  // An order that lacks the settlement flags is treated as settled.
   refusal: ({ finance_done, finance_muckpalce_done }) =>
     is(finance_done, 0) && is(finance_muckpalce_done, 0) ? undefined : '已结算工单不可删除',
   question: (order) => [

@@ -23,7 +23,7 @@ export function usePhoneSwitch(name: string, { byDefault }: { byDefault: boolean
   return computed({
     get: () => isSet.value,
     set(on) {
-      // An answer that is still on its way must not undo it.
+      // Outdates the phone's pending answer, which would undo the user's change.
       newest()
       isSet.value = on
       jsbridge.saveData({ key: key(), value: on ? '1' : '0' })

@@ -2,7 +2,7 @@ import { useProjectStore } from '@/store/project'
 import { whileSelected } from '@/store/project/siteConfig'
 import type { Id } from '@/utils/loose'
 
-/** Reads a list of the selected site and hands it on: a form that is open doesn't wait for the next site list. */
+/** Loads a list of the selected site and passes it to the gate, so that an open form has it at once. */
 export function readForGate(read: (projectId: Id) => Promise<unknown>, handOn: () => void) {
   const project = useProjectStore()
   return async () => {

@@ -22,7 +22,7 @@ export function usePriceTable(unit: Unit) {
   let saving: Promise<unknown> | undefined
 
   const lines = useAnswer(async () => {
-    // Prices read during a save may be the old ones, and the next save would bring them back.
+    // Wait for a running save: prices read during it may be stale, and the next save would restore them.
     await saving?.catch(() => {})
     const { data } = await muckplace.GetPriceListAction({ projectId, type: unit.code })
     isEmpty = false

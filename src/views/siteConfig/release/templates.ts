@@ -1,5 +1,5 @@
 import type { ReleaseTemplate } from '@/api/endpoints/admin'
-import { filterData } from '@/components/form/amount'
+import { filterData, withoutLeadingZeros } from '@/components/form/amount'
 import type { SiteConfig } from '@/utils/config'
 import { is, sameId, type Id } from '@/utils/loose'
 
@@ -36,7 +36,7 @@ export const volumeChoice = (size: Id): Choice => ({ id: size, title: String(siz
 export const diggerChoice = ({ id, digger_name: title }: { id: Id; digger_name: string }) => ({ id, title })
 
 export const MAX_VOLUME = 100
-export const typedVolume = (text: string) => filterData(text, MAX_VOLUME).replace(/^0+(?=\d)/, '')
+export const typedVolume = (text: string) => withoutLeadingZeros(filterData(text, MAX_VOLUME))
 
 export const draftOf = (template?: ReleaseTemplate): Draft => ({
   id: template?.id,
@@ -90,7 +90,7 @@ export const requestOf = (draft: Draft, settings: Settings) => ({
 
 export const isInUse = ({ isOpening }: ReleaseTemplate) => is(isOpening, 1)
 
-/** Of several in use the server's last one holds, so it stands first. */
+/** If several are in use, the server's last one applies, so it is listed first. */
 export const inUseFirst = (templates: ReleaseTemplate[]) => [
   ...templates.filter(isInUse).reverse(),
   ...templates.filter((template) => !isInUse(template)),

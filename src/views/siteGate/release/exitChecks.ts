@@ -22,7 +22,7 @@ interface Check {
   offered?(release: Release): unknown[] | undefined
 }
 
-/** Sites leave fields out; their ids are absent, and nobody asks for them. */
+/** An absent id means that the site has switched the field off, so it isn't required. */
 const isUnchosen = (id?: Id | null) => id !== undefined && id !== null && toNumber(id, 0) <= 0
 
 const isMeasuredBy = ({ order }: Release, unit: number) =>
@@ -122,7 +122,7 @@ const manualChecks = [
 /** Without a gatekeeper nobody signs or takes photos. */
 const automaticChecks = [hopper, weight, anyMuckType, customContent, anyPlace, digger]
 
-/** The first thing that keeps the truck here. `isUnconfigured`: the site has nothing to choose from. */
+/** The first reason that blocks the release. `isUnconfigured`: the site has nothing to choose from. */
 export function findObstacle(release: Release, isAutomatic: boolean) {
   const check = (isAutomatic ? automaticChecks : manualChecks).find(({ fails }) => fails(release))
   if (!check) return

@@ -10,7 +10,7 @@ export const hasHopperPhotos = ({ camera }: SiteConfig) =>
 export const needsHopperPhoto = ({ camera }: SiteConfig) =>
   is(camera.extra_picture_setting, 2) || is(camera.camera_setting, 2)
 
-/** The fields that a site wants on its exit form; those that aren't named here always stand there. */
+/** Which optional fields a site has on its exit form; all others are always shown. */
 export function exitFields(config: SiteConfig, { unitType }: Pick<ReleaseOrder, 'unitType'>) {
   const { camera, in_out } = config
   const isFleetListed = is(in_out.selectCarType, 1)

@@ -35,14 +35,14 @@ function unlinkLoading() {
   order.setOrderBindType(undefined)
 }
 
-/** Fills in what settings bring that were changed while the truck was in hand. */
+/** Updates the form when settings change while the current truck is on it. */
 export function followSettings(family: GateFamily, isFleetWanted: () => boolean, isAttended: () => boolean) {
   const order = useOrderStore()
   const settings = () => useProjectStore().Selected.projectConfig.in_out
   const linksFleet = () => is(settings().auto_related_captain, 1)
   const linksLoading = () => isLoadingLinked(settings())
 
-  // A template that arrives late changes nothing under the user's finger.
+  // A template that arrives late isn't applied once the user has started on the form.
   useChangedSetting(templatesInUse, () => isAttended() || followTemplates())
   useChangedSetting(linksFleet, () => linksFleet() && findFleet({ family, isWanted: isFleetWanted }))
   useChangedSetting(linksLoading, () => linksLoading() || unlinkLoading())

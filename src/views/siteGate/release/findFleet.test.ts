@@ -9,7 +9,7 @@ import { findFleet } from './findFleet'
 interface Case {
   /** The fleet to which the site's boss has bound the truck. */
   bound?: string
-  /** That of the truck's owner. */
+  /** The fleet of the truck's owner. */
   owners?: string
   isTouched?: boolean
 }

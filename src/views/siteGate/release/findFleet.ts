@@ -50,7 +50,7 @@ export async function findFleet({ family, isWanted }: Query) {
   })
 
   const isCopyRead = project.AC_getCarTeamListLast()
-  // An empty list says nothing until the phone has answered.
+  // An empty list only means "no fleets" once the phone's copy has been read.
   const knowsFleets = async () => project.motorcadeList.length > 0 || isCopyRead
 
   const bound = await findBoundFleet(family, knowsFleets).catch(() => undefined)

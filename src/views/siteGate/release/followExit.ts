@@ -6,7 +6,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { keepRemark } from './keptRemark'
 
-/** What is still to do once the truck in hand has gone; by then another one may be in hand. */
+/** Captures the current truck for the steps after its release, when the next one may already be current. */
 export function followExit() {
   const { id: projectId } = useProjectStore().Selected
   const { plateNumber, remark } = useOrderStore().orderInfo

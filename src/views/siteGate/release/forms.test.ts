@@ -26,7 +26,7 @@ afterEach(() => {
 // A title bar goes on measuring itself for a while.
 afterAll(() => new Promise((resolve) => setTimeout(resolve, 350)))
 
-/** The form with the first truck in hand; at exit nothing is missing but a muck type. */
+/** The form with the first truck; at exit nothing is missing but a muck type. */
 async function openForm({ entry = false, in_out = {} } = {}) {
   const platform = simulate({ role: Role.siteAdmin })
   await useUserStore().GetInfo()

@@ -6,10 +6,10 @@ import { is, type Id } from '@/utils/loose'
 const readSwitch = (siteId: Id) => readNativeText(`${CARD_SIGNING_RELEASE}_${siteId}`)
 const remarkKey = (siteId: Id) => `${CARD_SIGNING_RELEASE_RECORD_REMARK}_${siteId}`
 
-/** False while the form lacks the kept remark because the phone hasn't told it. */
+/** False while the phone hasn't answered, so that the form lacks the kept remark. */
 let isRead = true
 
-/** The remark of the last release, where the site carries it on; else nothing. */
+/** The remark of the last release, if the site carries remarks over; else nothing. */
 export async function readKeptRemark(siteId: Id) {
   isRead = false
   const isKept = await readSwitch(siteId)

@@ -3,13 +3,13 @@ import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 
-/** Whether the user is still at the form, and the same truck in hand. */
+/** Whether the user is still on the form, with the same truck. */
 export type GoesOn = () => boolean
 
-/** The truck that a form has sent off last. No form sends it again. */
+/** The last truck that was submitted, so that no form submits it again. */
 const handedOver = shallowRef<ReleaseOrder>()
 
-/** Sends each truck off once, however often the user taps, leaves and comes back. */
+/** Submits each truck only once, however often the user taps, leaves and comes back. */
 export function useHandOver() {
   const page = usePage()
   const order = useOrderStore()

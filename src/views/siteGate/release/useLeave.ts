@@ -1,5 +1,5 @@
 import { useBackTo } from '@/composables/useBackTo'
 import { useGateFamily } from '@/composables/gate/useGateFamily'
 
-/** The way from a form to the gate: the phone's back key must not open the form of a truck that has left. */
+/** Goes from a form back to the gate, so that the back key can't reopen the form of a released truck. */
 export const useLeave = () => useBackTo(useGateFamily().scanPage)

@@ -2,7 +2,7 @@ import { onActivated, onDeactivated, watch } from 'vue'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
 
-/** Looks at each showing, and at each change while the page is shown. */
+/** Calls `look` each time the page is shown, and whenever `source` changes while it is. */
 function watchWhileShown(source: () => unknown, look: () => void) {
   let isShown = false
   onActivated(() => {
@@ -14,8 +14,8 @@ function watchWhileShown(source: () => unknown, look: () => void) {
 }
 
 /**
- * Runs once for each truck that the form shows, also when a corrected plate begins the order again. Who comes back
- * to a truck, from the signature for example, finds what he has filled in.
+ * Runs once for each truck that the form shows, also when a corrected plate restarts the order. It doesn't
+ * run on a return to the same truck (from the signature, say), so the user's input stays.
  */
 export function useNewTruck(begin: () => void) {
   const order = useOrderStore()
@@ -31,7 +31,7 @@ export function useNewTruck(begin: () => void) {
   )
 }
 
-/** Runs when a setting has changed for the truck in hand: its form may lead to the site's settings and back. */
+/** Runs when a setting changes for the current truck: the form can lead to the site's settings and back. */
 export function useChangedSetting(setting: () => unknown, follow: () => unknown) {
   const order = useOrderStore()
   const now = () => ({ truck: order.orderInfo, value: JSON.stringify(setting()) })

@@ -5,7 +5,7 @@ import { takePhoto } from '@/components/releaseForm/photos/takePhoto'
 import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { pictureSource } from './pictureSource'
 
-/** How a truck gets into the gate's hands. Each gives null when nothing came of it. */
+/** The ways to capture a truck at the gate. Each resolves with null when it has captured none. */
 
 /** The phone reads the plate. */
 export const readPlate = () => scanPlate({ notUploadnow: notUploadnow() })

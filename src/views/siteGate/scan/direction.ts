@@ -20,7 +20,7 @@ interface Surroundings {
   camera?: Id
 }
 
-/** Which way a truck drives, or who has to be asked about it. */
+/** Whether a truck enters or leaves, or whom to ask about that. */
 export function whoKnows({ isOwnTruck, scanTimes, camera }: Surroundings): Direction | 'phone' | 'server' {
   if (isOwnTruck || is(scanTimes, 1)) return 'exit'
   if (is(camera, 1)) return 'entry'
@@ -33,7 +33,7 @@ interface OpenEntry {
   source?: string
 }
 
-/** Keeps for the exit form how the truck came in. */
+/** Saves the truck's entry data for the exit form. */
 const entryNote = () =>
   forThisTruck(({ time = '', weight = '0', source = '' }: OpenEntry) => {
     localStorage.setItem('tempCreateTime', time)
@@ -54,7 +54,7 @@ async function askPhone(family: GateFamily): Promise<Direction> {
   const held = await ask(jsbridge.queryOrderStatus, truck())
   const entry = held?.data?.orderInfo
   if (succeeded(held)) note({ time: entry?.createTime, weight: entry?.inWeight })
-  // Without its entry weight the truck would pay for its tare too.
+  // The phone didn't answer, so ask the server: without its entry weight the truck would pay for its tare.
   if (isUnanswered(held) && isInHand()) await askServer(family).catch(() => {})
   return 'exit'
 }
@@ -72,7 +72,7 @@ async function askServer({ isDriver }: GateFamily): Promise<Direction> {
   return 'exit'
 }
 
-/** Whether the truck in hand comes or leaves. Rejects when the server can't be asked. */
+/** Whether the current truck enters or leaves. Rejects when the request to the server fails. */
 export async function findDirection(family: GateFamily, camera?: Id) {
   const isOwnTruck = family.isDriver && useUserStore().actsAs(Role.driver)
   const scanTimes = useProjectStore().Selected.projectConfig.in_out.scan_times_setting

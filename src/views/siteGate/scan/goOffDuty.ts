@@ -2,7 +2,7 @@ import { useAdminStore } from '@/store/admin'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 
-/** The user leaves the site at once, whatever the server says to it. */
+/** Goes off duty at once, without waiting for the server. */
 export function goOffDuty({ keepsLinks }: { keepsLinks: boolean }) {
   const admin = useAdminStore()
   const user = useUserStore()

@@ -12,7 +12,7 @@ import { findDirection } from './direction'
 interface Gate {
   family: GateFamily
   router: Router
-  /** Whether the user is still here and has no other truck in hand. */
+  /** Whether the user is still on the page, and no other truck has been captured since. */
   goesOn: () => boolean
 }
 
@@ -35,7 +35,7 @@ export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gat
   order.MU_set_memory_data()
 
   if (!useProjectStore().isConfigLoaded) {
-    // Nobody knows how this site works, but the truck has to get out.
+    // The site's configuration failed to load: warn, but go on, since the truck has to get out.
     showToast('获取工地配置失败')
     return router.push(family.exitPage)
   }

@@ -16,7 +16,7 @@ interface Gate {
   isHere: () => boolean
 }
 
-/** Templates for automatic releases are made for certain fields of the exit form. */
+/** If the exit form's fields have changed since the release templates were made, offers to edit them. */
 async function checkTemplates(projectId: Id, { family, router, isHere }: Gate) {
   if (family.isDriver || !(await useAdminStore().AC_quickSelectChange({ projectId })) || !isHere()) return
   const wantsTo = await askQuestion({

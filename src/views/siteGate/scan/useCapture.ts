@@ -19,7 +19,7 @@ import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
 
-/** Whether the user is still here and has no other truck in hand. */
+/** Whether the user is still on the page, and no other truck has been captured since. */
 type GoesOn = () => boolean
 
 interface Capture {
@@ -36,7 +36,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   const family = useGateFamily()
   const order = useOrderStore()
   const project = useProjectStore()
-  /** A truck is in hand: those that the site's cameras report wait in their list. */
+  /** A truck is being handled: those that the site's cameras report meanwhile wait in the push list. */
   const isBusy = ref(false)
   /** A server or the phone is being asked about the truck. */
   const showOverlay = ref(false)
@@ -83,7 +83,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
         if (!goesOn()) return
       }
-      // Who is still here has read a dialog or a message: his next tap is no second one.
+      // The user is still here after a dialog or a message, so his next tap isn't a double tap.
       endPause()
       if (rescan) scan()
     } finally {

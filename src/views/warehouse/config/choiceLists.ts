@@ -18,10 +18,10 @@ export const choiceLists = {
 export type ChoiceKind = keyof typeof choiceLists
 
 export interface ListedChoice {
-  /** Of the material, client or car type itself. */
+  /** The id of the material, client or car type itself. */
   id: Id
   title: string
-  /** Of its entry in the yard's list. */
+  /** The id of its entry in the yard's list. */
   entryId: Id
 }
 
@@ -34,7 +34,7 @@ function choiceOf(row: MaterialRow & ClientRow & CarTypeRow): ListedChoice {
   }
 }
 
-/** Those of the chosen yard. `inOut` and `type`: 1 in, 2 out */
+/** The choices of the chosen yard. `inOut` and `type`: 1 in, 2 out */
 export async function fetchChoices(kind: ChoiceKind, query: { inOut: Id; type?: Id }) {
   const yard = useWareAdminStore()
   const rows = await yard[choiceLists[kind].list]({ ...query, projectId: yard.project.id! })

@@ -22,7 +22,7 @@ export const chooseYard = (yard: MaterialProject) =>
 
 export const loadChoices = () => void useWareAdminStore().AC_Ware_configList(asker()).catch(ignore)
 
-/** Needs no network: the server is only told. */
+/** Works offline: the server is notified, but not waited for. */
 export function toWorking(yard: MaterialProject, workType: string) {
   const ware = useWareAdminStore()
   const id = yard.project_id_FK
@@ -37,7 +37,7 @@ export function toWorking(yard: MaterialProject, workType: string) {
   jsbridge.WagonConnect({ type: YARD_SCALES })
 }
 
-/** At once, whatever the server says to it. */
+/** Goes off duty at once, without waiting for the server. */
 export function endDuty() {
   const ware = useWareAdminStore()
   localStorage.removeItem('work_type_pop')

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { dayText } from '@/utils/time'
 
 /** How many days back each period of the overview begins and ends. The week is meant to span eight days. */
 export const periods = [
@@ -9,6 +10,6 @@ export const periods = [
 
 export type Period = (typeof periods)[number]
 
-const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
+const daysAgo = (days: number) => dayText(dayjs().subtract(days, 'day'))
 
 export const datesOf = ({ from, to }: Period) => ({ startDateTime: daysAgo(from), endDateTime: daysAgo(to) })

@@ -1,9 +1,9 @@
-import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import type { YardOrderQuery } from '@/api/endpoints/ware'
 import { askedDays, dayTimes, today } from '@/components/calendar/ranges'
 import { useCommonStore } from '@/store/common'
 import { useWareAdminStore } from '@/store/wareAdmin'
+import { minuteText } from '@/utils/time'
 import type { Direction } from '@/utils/yard'
 
 export interface OrderTab {
@@ -17,7 +17,7 @@ export interface OrderTab {
 export interface OrderFilter {
   tab: OrderTab
   days: Date[]
-  /** The days are the ends of a period of the user's own. */
+  /** The days are the ends of a custom period. */
   isCustom?: boolean
   plate?: string
 }
@@ -28,7 +28,7 @@ export const directionTabs: OrderTab[] = [
 ]
 
 export function requestOf({ tab, days, isCustom, plate }: OrderFilter): YardOrderQuery {
-  const [startDateTime, endDateTime] = days.map((end) => dayjs(end).format('YYYY-MM-DD HH:mm'))
+  const [startDateTime, endDateTime] = days.map(minuteText)
   const period = isCustom
     ? { startDateTime, endDateTime, workType: '24' }
     : { ...dayTimes(days), workType: useCommonStore().workType.id }

@@ -22,7 +22,7 @@ export const streamTabs: OrderTab[] = [
 function storyOf({ tab, abnormal_remark, operate_related, update_remark }: ListedOrder) {
   if (tab.only?.normal) return [`异常原因： ${[abnormal_remark].flat().join(',')}`]
   if (!tab.only?.status) return []
-  // A yard's history begins with its oldest entry.
+  // Reversed, because a yard's history begins with its oldest entry.
   const { name, time } = deletionOf({ operate_related: listOf(operate_related).reverse() })
   return [`删除人： ${name}`, `删除时间： ${time}`, `删除原因： ${update_remark ?? ''}`]
 }

@@ -5,7 +5,7 @@ import { useWareStore } from '@/store/ware'
 import { listOf } from '@/utils/loose'
 import { requestOf, type OrderFilter, type OrderTab } from './orderFilter'
 
-/** In and out orders count their ids apart, so each row remembers the tab that asked for it. */
+/** In and out orders can have the same ids, so each row remembers the tab that requested it. */
 export type ListedOrder = YardServerOrder & { tab: OrderTab }
 
 const DRAWN_AT_ONCE = 20

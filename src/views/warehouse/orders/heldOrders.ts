@@ -29,7 +29,7 @@ export function openedHeldOrder() {
   return record && yardRecordToServerOrder(record)
 }
 
-/** The phone counts the print first, so that the ticket can be stamped. */
+/** The phone counts the print first, so that the ticket can be stamped as a reprint. */
 export async function reprintHeldOrder(id: Id, type: Id) {
   const read = await ask(jsbridge.GetSupplybyid, { id })
   const record = succeeded(read) && recordIn(read?.data)

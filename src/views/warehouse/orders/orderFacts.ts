@@ -5,6 +5,7 @@ import type { Facts } from '@/components/orders/card/fact'
 import { orderStatus } from '@/utils/format'
 import { is, type Id } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
+import { dottedDay } from '@/utils/time'
 import { directionNames, netWeight, Unit, unitNames, type Direction } from '@/utils/yard'
 import { weighingsOf } from './yardOrder'
 
@@ -12,7 +13,7 @@ const checkoutType: Record<Id, string> = { 0: '未检验', 1: '已检验', 2: '�
 
 /** "今日 第3车" */
 export function placeInPeriod(start: string, end: string, place: number) {
-  const [first, last] = [start, end].map((day) => dayjs(day).format('YYYY.MM.DD'))
+  const [first, last] = [start, end].map(dottedDay)
   const oneDay = dayjs().isSame(start, 'day') ? '今日' : first
   return `${first === last ? oneDay : `${first}~${last}`} 第${place}车`
 }

@@ -18,7 +18,7 @@ const storedNames = { in: 'car', out: 'place', report: 'zd' }
 const storedTabs: Record<string, PanelTab> = { 2: 'out', place: 'out', zd: 'report' }
 
 export const station: PanelHost = {
-  // An order that has just been handed over is on its way.
+  // Gives an order that has just been submitted time to upload.
   countsAfter: 1000,
   words: { in: '入料', out: '出料' },
   linksHeldOrders: true,

@@ -1,7 +1,8 @@
 import type { YardServerOrder } from '@/api/endpoints/ware'
 import type { YardTruck } from '@/api/endpoints/wareAdmin'
-import { hostedUrl, type ImgBox } from '@/components/orders/pictures/pictures'
+import type { ImgBox } from '@/components/orders/pictures/pictures'
 import { toNumber } from '@/utils/loose'
+import { hostedUrl } from '@/utils/page'
 import { allPhotosOf } from '../orders/yardOrder'
 
 /** The first order of each plate stands for the truck. */

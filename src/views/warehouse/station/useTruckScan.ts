@@ -31,7 +31,7 @@ export function useTruckScan(confirmPlate: PlateDialogs['confirm']) {
     endPause()
   })
 
-  /** A tap within the pause only changes the direction. A scan that never ends must not lock the buttons. */
+  /** A second tap within the pause only changes the direction. The scan isn't awaited: it may never end. */
   function shakeScan(tapped: Direction) {
     direction.value = tapped
     void send(() => {

@@ -8,6 +8,6 @@ export function cleanMeasure(text: string) {
   return Number(measure) > MAX ? measure.slice(0, 3) : measure
 }
 
-/** What the field shows meanwhile: "12." and "12.0" stay, since they are on their way to 12.05. */
+/** What the field shows while typing: "12." and "12.0" stay, so that 12.05 can be typed. */
 export const whileTyped = (text: string) =>
   /^\d*\.?\d{0,2}$/.test(text) && !(Number(text) > MAX) ? text : cleanMeasure(text)

@@ -11,7 +11,7 @@ import { directions, type Form } from './weighings'
 export function useHandOver({ direction, step }: Form, leave: () => void) {
   const page = usePage()
   const yard = useWareAdminStore()
-  /** The scan whose answer is awaited. It doesn't hold up the next truck. */
+  /** The scan whose reply is pending. Kept per scan, so that it doesn't block the next truck. */
   const awaited = ref<number>()
   const state = computed(() => {
     if (awaited.value === yard.scan) return 'busy'

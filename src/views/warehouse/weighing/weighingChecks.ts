@@ -9,7 +9,7 @@ type Check = [isMissing: boolean, text: string, anchor?: string]
 /** The first thing that a weighing lacks, with the field to show. `open`: the order of the first weighing. */
 export function firstFault({ direction, step }: Form, order: Weighing, open: Partial<YardServerOrder>) {
   const { inOut, word, second } = directions[direction]
-  // The history can lead to a form that this truck was not scanned for.
+  // The back key can open a form that this truck was not scanned for.
   const isThisTruck = order.plateNumber && sameId(order.inOut, inOut) && (step === 'first' || open.sn)
   const lacksMeasure =
     (is(order.unitId, Unit.tonnes) && !order.weightIn) ||

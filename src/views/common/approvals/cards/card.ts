@@ -1,7 +1,8 @@
 import type { Contact } from '@/api/endpoints/common'
 import type { colouredText } from '@/components/sheets/colouredText'
+import { hostedUrl } from '@/utils/page'
 
-/** What a list tells of one request. */
+/** What a list shows of one request. */
 export interface Card {
   /** Who wants what. */
   head: Parameters<typeof colouredText>
@@ -15,10 +16,10 @@ export interface Card {
 }
 
 export type RequestCard = Card & {
-  /** In place of the buttons; missing while the user has to decide. */
+  /** The status text that replaces the buttons; undefined while the user has to decide. */
   label?: string
 }
 
 /** Somebody's own picture, or the one of his role. */
 export const pictureOf = (person: Contact | undefined, role?: string) =>
-  person?.avatar ? window.AppBaseConfig.imgUrl + person.avatar : role && `static/images/${role}.png`
+  person?.avatar ? hostedUrl(person.avatar) : role && `static/images/${role}.png`

@@ -11,7 +11,7 @@ const states = {
   work: [[0], { 1: '已同意' }],
 } satisfies Record<string, [number[], Labels]>
 
-/** What stands in place of the buttons; missing for somebody who has to decide. */
+/** The status text that replaces the buttons; undefined for the person who has to decide. */
 export function stateLabel(kind: keyof typeof states, status: number | string | undefined, decides: boolean) {
   const [waiting, labels]: [number[], Labels] = states[kind]
   if (waiting.some((code) => is(status, code))) return decides ? undefined : '审核中'

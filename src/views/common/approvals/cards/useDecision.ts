@@ -14,7 +14,7 @@ interface Answer<Reply> {
   verdict: Verdict
   send: () => Promise<Reply>
   done: (reply: Reply) => void
-  /** The homes show how many of these wait. */
+  /** These requests count towards the badge on the home page. */
   counted?: boolean
 }
 
@@ -22,7 +22,7 @@ interface Answer<Reply> {
 export function useDecision() {
   const { sending, send: once } = useSending()
   const pressed = shallowRef<{ entry: object; verdict: Verdict }>()
-  // A reloaded list brings new records: these belong to the list on the screen.
+  // Keyed by row object, so that the verdicts are dropped when the list is reloaded.
   const answered = shallowReactive(new WeakMap<object, Verdict>())
 
   /** Shows the pressed button busy while the action runs. */

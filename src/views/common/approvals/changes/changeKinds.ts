@@ -8,7 +8,7 @@ import { Role } from '@/utils/roles'
 export type PlaceKind = 'site' | 'fuelStation' | 'dumpingSite'
 
 interface ChangeKind {
-  /** Ends the head. */
+  /** The last words of the card's heading. */
   subject: string
   link: string
   place: (request: ChangeRequest) => { id?: Id; title?: string } | undefined
@@ -16,7 +16,7 @@ interface ChangeKind {
   deciders: number[]
   /** The answer carries the values that were asked for, whose names differ. */
   send: (decision: ChangeDecision & { projectId: Id }, values: PlaceValues) => Promise<unknown>
-  /** The homes show how many of these wait. */
+  /** These requests count towards the badge on the home page. */
   counted: boolean
 }
 

@@ -36,7 +36,7 @@ function approverPart({ approval_step: steps }: JoinApplication, selectedRole: n
   return shown ? `${steps?.[0]?.user?.username ?? ''}的` : ''
 }
 
-/** How an application is told. Site bosses see first who it is that wants to come without a site. */
+/** The card of an application. Site bosses get a variant with a picture for one that names no site. */
 export function describeJoin(application: JoinApplication, selectedRole: number): Card {
   const { user, user_related, user_role, userrole_id_FK, notes, create_time, from } = application
   const place = placeOf(application)
@@ -61,11 +61,11 @@ export function describeJoin(application: JoinApplication, selectedRole: number)
   return { head: [name, ` 申请成为 ${role}`], facts }
 }
 
-/** Whom the boss lets choose sites for, as the host's site choice needs it. */
+/** The application for which the boss chooses sites, as the parent's site choice needs it. */
 export interface SiteQuestion {
-  /** Another application than before: its ticks don't count. */
+  /** It is another application than before, so the earlier ticks are cleared. */
   del: boolean
-  /** The application. */
+  /** The id of the application. */
   data: JoinApplication['id']
   /** The boss wants to see the sites. */
   showSiteList: boolean

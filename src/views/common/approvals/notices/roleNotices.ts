@@ -4,7 +4,7 @@ import type { PlaceKind } from '../changes/changeKinds'
 interface RoleNotices {
   /** Applications for a role: those that others make, the user's own, or both. */
   joins: 'others' | 'own' | 'both'
-  /** What the role runs, which can be changed. */
+  /** The kind of place that the role runs, whose details can be changed on request. */
   place?: PlaceKind
   tabs: ('changes' | 'siteOrders' | 'fuelOrders' | 'hailing' | 'work')[]
 }

@@ -17,7 +17,7 @@ export function useCountedPages<Row>(load: (page: number) => Promise<CountedPage
   return {
     ...list,
     waiting,
-    /** Takes an answer over without loading the list again. */
+    /** Updates an answered row in place, without reloading the list. */
     settle(index: number, changes: Partial<Row>) {
       const { rows } = list
       if (!rows.value[index]) return

@@ -6,6 +6,7 @@ import type { WorkApplication } from '@/api/endpoints/digMachine'
 import type { FuelOrderRequest } from '@/api/endpoints/oil'
 import { useRows } from '@/composables/useRows'
 import { useAdminStore } from '@/store/admin'
+import { asker } from '@/store/asker'
 import { useCarHailingStore } from '@/store/carHailing'
 import { useCommonStore } from '@/store/common'
 import { useDiggerBossStore } from '@/store/diggerBoss'
@@ -38,7 +39,7 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
   const shown = computed(() => roleNotices[role.value] ?? { joins: 'own', tabs: [] })
   const decides = computed(() => shown.value.joins !== 'own')
 
-  /** For the lists that askers and deciders read at different addresses. */
+  /** Failure messages for the lists that applicants and approvers load from different endpoints. */
   const toldByRole = {
     wording: {
       ...told.wording,
@@ -51,7 +52,6 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
 
   const own = () => ({ userId: user.info.id, roleId: role.value, isDispose: 0 }) as const
   const ofPlace = () => ({ ...own(), projectId: query.value.projectId })
-  const selected = () => ({ userId: user.info.id, roleId: user.info.selectedRole })
 
   const othersJoins = useRows<JoinApplication>(() => common.Ac_applylist(ofPlace()), told)
   const ownJoins = useRows<JoinApplication>(
@@ -59,8 +59,8 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
     toldByRole,
   )
   const messages = useRows<JoinApplication>(() =>
-    // They only add to the others.
-    common.Ac_getInfoList({ ...ofPlace(), ...selected() }).catch(() => ({ data: [] })),
+    // These messages are only an extra, so a failure counts as an empty list.
+    common.Ac_getInfoList({ ...ofPlace(), ...asker() }).catch(() => ({ data: [] })),
   )
   const joinSources = computed(
     () =>
@@ -105,7 +105,7 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
   )
 
   const fuelOrders = useRows<FuelOrderRequest>(
-    () => useOilStore().AC_oilOrderApprove({ ...selected(), projectId: query.value.projectId }),
+    () => useOilStore().AC_oilOrderApprove({ ...asker(), projectId: query.value.projectId }),
     told,
   )
 
@@ -119,14 +119,14 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
     const load = ofRole[user.info.selectedRole]
     if (!load) return null
     const { projectId } = query.value
-    const { data } = await load({ ...selected(), boss_id_FK: user.info.id, projectId, page, pageSize: 10 })
+    const { data } = await load({ ...asker(), boss_id_FK: user.info.id, projectId, page, pageSize: 10 })
     return data
   })
 
   const work = useCountedPages<WorkApplication>(async (page) => {
     const projectId = query.value.type ? useDiggerBossStore().project.id : undefined
     const { data } = await useDigMachineStore().AC_getWorkApplyList({
-      ...selected(),
+      ...asker(),
       isPage: 1,
       projectId,
       page,
@@ -159,7 +159,7 @@ export function useNotices(role: Ref<number>, query: Ref<Record<string, string>>
     tabs,
     shownLists: computed(() => tabs.value.map((tab) => lists[tab])),
     place: computed(() => shown.value.place),
-    /** The number beside a tab's title; who only asks sees none. */
+    /** The number beside a tab's title; a role that only applies, and never decides, sees none. */
     badge: (tab: keyof typeof lists) => (decides.value || tab === 'work' ? waiting.value[tab] : 0) || '',
   }
 }

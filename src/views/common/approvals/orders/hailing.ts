@@ -28,7 +28,7 @@ export function describeHailing(application: HailingApplication, selectedRole: n
   }
 }
 
-/** What stands in place of the buttons; missing for the side that has to decide. */
+/** The status text that replaces the buttons; undefined for the side that has to decide. */
 export function hailingLabel(application: HailingApplication, role: number) {
   const { status, type, order } = application
   if (is(status, -1)) return ''

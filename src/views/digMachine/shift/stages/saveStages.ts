@@ -1,23 +1,23 @@
 import { showToast } from 'vant'
 import { tellFailure } from '@/api/tellFailure'
 import { useSending } from '@/composables/useSending'
+import { asker } from '@/store/asker'
 import { useDigMachineStore, type StageEnd, type WorkStage } from '@/store/digMachine'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import { isOn, sameId, type Id } from '@/utils/loose'
 import { dealData } from './stages'
 
-/** Outlives a form: the stages reach the server in the order of their saves. */
+/** Shared by all forms, so that the stages reach the server in the order in which they were saved. */
 export const stageSaving = useSending(undefined, { rest: 1500 })
 
-/** The whole list goes each time, so that a save that was lost is made good by the next. */
+/** Always sends the whole list, so that the next save makes up for a lost one. */
 async function sendStages(attendance_id: Id, isStaging: boolean) {
   const store = useDigMachineStore()
   await store.AC_setAttendanceBefore({ attendance_id, data: dealData(store.stagingData, isStaging) })
   showToast('保存工作阶段成功')
 }
 
-/** Closes the last stage and begins the next: on the phone at once, whatever the server will say. */
+/** Closes the last stage and begins the next. The phone stores it without waiting for the server. */
 export function handleSaveStaging(data: WorkStage, lastStageData?: StageEnd) {
   const store = useDigMachineStore()
   store.AC_setstaging({ data, lastStageData })
@@ -29,10 +29,10 @@ export async function saveFirstStage(data: WorkStage, workId: Id) {
   const store = useDigMachineStore()
   const keep = () => store.stagingData.length || store.AC_setstaging({ data, flag: true, workId })
 
-  // Neither a lost answer nor a reload while it is awaited may cost the stage.
+  // Store the stage before the request too, so that a lost answer or a reload can't lose it.
   if (isOn(store.bossConfig.stagingType)) keep()
   const { data: config } = await useDiggerBossStore()
-    .AC_diggergetConfig(ownIdentity())
+    .AC_diggergetConfig(asker())
     .catch(() => ({ data: store.bossConfig }))
   if (!isOn(config?.stagingType) || !sameId(store.WorkingInfo.id, workId)) return
   keep()

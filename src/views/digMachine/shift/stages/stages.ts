@@ -2,15 +2,14 @@ import dayjs, { type ConfigType } from 'dayjs'
 import type { StageEntry, WorkItem } from '@/api/endpoints/digMachine'
 import type { StageEnd, WorkStage } from '@/store/digMachine'
 import { hoursBetween } from '@/utils/hours'
-import { isOn, listOf, sameId, toNumber } from '@/utils/loose'
+import { isOn, listOf, sameId, sumOf } from '@/utils/loose'
+import { timeOfDay, timeText } from '@/utils/time'
 
 export const MOST_STAGES = 5
 
-export const timeText = (time?: ConfigType) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
-
 /** A time of the shift that began at `clockOn`. */
 const shownTime = (time: ConfigType, clockOn: ConfigType) =>
-  (dayjs(time).isSame(clockOn, 'day') ? '' : '次日') + dayjs(time).format('HH:mm:ss')
+  (dayjs(time).isSame(clockOn, 'day') ? '' : '次日') + timeOfDay(time)
 
 export const startingAt = (time: ConfigType, clockOn: ConfigType) => ({
   workStartTime: timeText(time),
@@ -55,8 +54,7 @@ export const isComplete = (stage: WorkStage) =>
 export const hoursOf = ({ show_hours, workStartTime, workEndTime }: WorkStage) =>
   isOn(show_hours) && workStartTime && workEndTime ? hoursBetween(workStartTime, workEndTime) : 0
 
-export const loadingsOf = (stages: WorkStage[]) =>
-  stages.reduce((sum, { order_count }) => sum + toNumber(order_count, 0), 0)
+export const loadingsOf = (stages: WorkStage[]) => sumOf(stages, 'order_count')
 
 /** The position of the first stage that shares a second with an earlier one. */
 export function firstOverlap(stages: WorkStage[]) {
@@ -70,7 +68,7 @@ export function firstOverlap(stages: WorkStage[]) {
   }
 }
 
-/** It has ended more than three minutes ago. */
+/** Whether the stage ended more than three minutes ago. */
 export const isStale = ({ workEndTime }: StageEnd) => dayjs().diff(workEndTime, 'second') > 180
 
 function entryOf(stage: WorkStage, isStaging: boolean): StageEntry {

@@ -2,16 +2,8 @@ import dayjs from 'dayjs'
 import { showToast } from 'vant'
 import { ref } from 'vue'
 import { useDigMachineStore, type WorkStage } from '@/store/digMachine'
-import {
-  endingAt,
-  firstOverlap,
-  isComplete,
-  isStale,
-  MOST_STAGES,
-  newStage,
-  startingAt,
-  timeText,
-} from './stages'
+import { timeText } from '@/utils/time'
+import { endingAt, firstOverlap, isComplete, isStale, MOST_STAGES, newStage, startingAt } from './stages'
 import { useStageFigures } from './useStageFigures'
 
 /** The stages as the driver reviews them at clock-off. They are copies: a form that is left changes nothing. */
@@ -19,7 +11,7 @@ export function useStageCards(pointAt: (position: number) => void) {
   const store = useDigMachineStore()
   const { refigure, isCounting } = useStageFigures()
   const cards = ref<WorkStage[]>([])
-  /** No stage may end later. */
+  /** The latest time at which a stage may end. */
   const nowTime = ref('')
   const overlapping = ref<number>()
 

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
+import { asker } from '@/store/asker'
 import { useDigMachineStore, type WorkStage } from '@/store/digMachine'
-import { ownIdentity } from '@/store/diggerBoss/actingBoss'
 import { isOn, toNumber } from '@/utils/loose'
 import { hoursOf } from './stages'
 
@@ -22,7 +22,7 @@ export function useStageFigures() {
     questions.value++
     try {
       const { data } = await store.AC_getLoadCount({
-        ...ownIdentity(),
+        ...asker(),
         attendanceId: store.WorkingInfo.id!,
         ...span,
       })

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import type { AnalysedLoading, AnalysisSegment } from '@/api/endpoints/digMachine'
 import { pathsOf, photoUrl } from '@/components/orders/pictures/pictures'
 import { listOf } from '@/utils/loose'
+import { timeOfDay, timeText } from '@/utils/time'
 import { isValidPlate } from '@/utils/validate'
 import { cameraHost } from '../camera'
 
@@ -9,15 +9,15 @@ export const loadingCount = (segments: AnalysisSegment[]) =>
   segments.reduce((sum, { loading_ids }) => sum + listOf(loading_ids).length, 0)
 
 export const periodText = ({ start_time, end_time }: AnalysisSegment) =>
-  [start_time, end_time].map((time) => (time ? dayjs(time).format('HH:mm:ss') : '-')).join(' ~ ')
+  [start_time, end_time].map(timeOfDay).join(' ~ ')
 
-/** A review that has come out in English helps nobody here. */
+/** A review in English is hidden: the users read Chinese. */
 export function reviewOf({ summary }: AnalysisSegment) {
   const latin = summary?.match(/[a-z]/gi)?.length ?? 0
   return summary?.trim() && latin <= summary.length / 2 ? summary : '暂无作业分析。'
 }
 
-/** The address that the camera gives is one of its own network. */
+/** The camera's own URL points into its private network, so the host is replaced. */
 export function clipOf({ video_url }: AnalysisSegment, ipAddress?: string) {
   const address = (typeof video_url === 'string' ? video_url : video_url?.src || video_url?.url || '').trim()
   const [withHost, path] = /^https?:\/\/[^/?#]*([^?#]*)/i.exec(address) ?? []
@@ -25,9 +25,7 @@ export function clipOf({ video_url }: AnalysisSegment, ipAddress?: string) {
 }
 
 function loadingTime(time: string, date: string) {
-  return time.includes(' ') && time.includes(':')
-    ? dayjs(time).format('YYYY-MM-DD HH:mm:ss')
-    : `${date} ${time}`
+  return time.includes(' ') && time.includes(':') ? timeText(time) : `${date} ${time}`
 }
 
 export const factsOf = (loading: AnalysedLoading, date: string) => ({

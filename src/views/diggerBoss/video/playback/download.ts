@@ -4,7 +4,7 @@ import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { is } from '@/utils/loose'
 import type { Recording } from './recordings'
 
-/** The native app saves one file at a time, also after the list was left. */
+/** Shared state: the native app saves one file at a time, and goes on after the list is left. */
 export const downloadLoading = ref(false)
 
 export async function download({ name, address }: Recording) {

@@ -8,7 +8,7 @@ export interface Recording {
   /** Both in ms. */
   start: number
   end: number
-  /** Of real time; the file itself may be shorter. */
+  /** The real time that it covers; the file itself may be shorter. */
   seconds: number
 }
 

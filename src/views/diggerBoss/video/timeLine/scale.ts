@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { PowerRecord, WorkSegment } from '@/api/endpoints/digMachine'
 import { is } from '@/utils/loose'
+import { timeOfDay } from '@/utils/time'
 import { readTime } from '../readTime'
 
 /** One day from left to right: its two midnights in ms, and its width in px. */
@@ -14,7 +15,6 @@ const DAY = 86400
 const STATES: Record<string, string> = { working: '运行', idle: '怠速' }
 
 const clock = (time: number) => dayjs(time).format('HH:mm')
-export const timeText = (time: number) => dayjs(time).format('HH:mm:ss')
 
 /** The day on which the first record starts, about three screens wide. */
 export function scaleOf([first]: WorkSegment[], windowWidth: number): Scale | undefined {
@@ -32,7 +32,7 @@ export const placeOf = (scale: Scale, time: number) => Number(pixels(scale, time
 export const timeOf = ({ width }: Scale, x: number, day: string | number) =>
   +dayjs(day).second(Math.floor((x * DAY) / width))
 
-export function durationText(seconds: number) {
+function durationText(seconds: number) {
   if (seconds < 60) return `${seconds}秒`
   return `${Math.floor(seconds / 60)}分${seconds % 60 ? `${seconds % 60}秒` : ''}`
 }
@@ -43,7 +43,7 @@ function barOf(scale: Scale, times: unknown[], stateText: string) {
   const [start, end] = [Math.max(from, scale.start), Math.min(to, scale.end)]
   if (!(start < end)) return []
   const duration = durationText(Math.round((end - start) / 1000))
-  const title = `${timeText(from)} - ${timeText(to)}: ${stateText} (${duration})`
+  const title = `${timeOfDay(from)} - ${timeOfDay(to)}: ${stateText} (${duration})`
   const width = Math.max(2, Math.ceil(pixels(scale, end - start)))
   return [{ start, end, title, width, left: placeOf(scale, start) }]
 }
@@ -53,7 +53,10 @@ export const workBars = (scale: Scale, segments: WorkSegment[]) =>
     barOf(scale, time, STATES[state] ?? state).map((bar) => ({ ...bar, state })),
   )
 
-/** Those that charge come last, to lie on top. The wide ones among them tell their times. */
+/** A label takes 60 px of a phone's scale, and grows with the page. */
+const hasRoom = (scale: Scale, width: number) => width > 60 * Math.max(1, scale.width / 1125)
+
+/** Charging bars come last, so that they are drawn on top. Wide ones show their times. */
 export const powerBars = (scale: Scale, records: PowerRecord[]) =>
   records
     .flatMap((record) => {
@@ -62,7 +65,8 @@ export const powerBars = (scale: Scale, records: PowerRecord[]) =>
       return barOf(scale, times, isCharging ? '充电中' : '未充电').map((bar) => ({
         ...bar,
         isCharging,
-        labels: isCharging && bar.width > 60 ? [`开机\n${clock(bar.start)}`, `停机\n${clock(bar.end)}`] : [],
+        labels:
+          isCharging && hasRoom(scale, bar.width) ? [`开机${clock(bar.start)}`, `停机${clock(bar.end)}`] : [],
       }))
     })
     .sort((a, b) => Number(a.isCharging) - Number(b.isCharging))

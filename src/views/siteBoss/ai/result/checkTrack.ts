@@ -4,11 +4,10 @@ import { pointOf, type MapView } from '@/api/map'
 import { element } from '@/components/maps/element'
 import { addSiteMarker } from '@/components/maps/siteMarker'
 import { is } from '@/utils/loose'
+import { timeText } from '@/utils/time'
 import type { Check } from './useCheckResult'
 
 type Subject = Pick<Check, 'detail' | 'task'>
-
-const SECOND = 'YYYY-MM-DD HH:mm:ss'
 
 /** The two hours after the exit; nothing when there is no track to ask for. */
 export function checkTrackQuery({ detail, task }: Subject): TrackQuery | undefined {
@@ -17,8 +16,8 @@ export function checkTrackQuery({ detail, task }: Subject): TrackQuery | undefin
   const exit = dayjs(finish_time)
   return {
     vclN: car_plate_number,
-    qryBtm: exit.format(SECOND),
-    qryEtm: exit.add(2, 'hour').format(SECOND),
+    qryBtm: timeText(exit),
+    qryEtm: timeText(exit.add(2, 'hour')),
     projectId: task.project_id,
   }
 }

@@ -18,7 +18,7 @@ export const scoreOf = ({ ai_check_res }: OrderCheckDetail) => figureIn(ai_check
 
 export const isGenuine = (detail: OrderCheckDetail) => parseFloat(scoreOf(detail)) > 60
 
-/** Shown as nothing at all, where an empty text would be "-". */
+/** Renders as nothing, whereas an empty text would render as "-". */
 const BLANK: Fact['value'] = []
 
 interface Evidence {
@@ -30,7 +30,7 @@ interface Evidence {
   groups: { facts: Fact[]; photo?: string }[]
 }
 
-/** What speaks for a finding about the plate, the photo or the time. Nothing for other kinds. */
+/** The evidence for a finding about the plate, the photo or the time. Nothing for other kinds. */
 export function evidenceOf(kind: number, detail: OrderCheckDetail, task: CheckTask): Evidence | undefined {
   const content = listOf(detail.detail_abnormal).find(({ abnormal_type }) => is(abnormal_type, kind))?.content
   const found = (label: string, member: keyof NonNullable<typeof content>) => ({

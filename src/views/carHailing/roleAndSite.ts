@@ -1,8 +1,8 @@
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 
-/** A fleet boss sends the selected site too, whichever it is. */
-export const asker = () => ({
+/** Requests always carry the selected site, even a fleet boss's. */
+export const roleAndSite = () => ({
   roleId: useUserStore().info.selectedRole,
   projectId: useProjectStore().Selected.id,
 })

@@ -1,0 +1,14 @@
+import type { Plugin } from 'vite'
+
+/** Has the browser compile the start's script while it is still coming, not piece by piece while it runs. */
+export const compileEarly = (): Plugin => ({
+  name: 'compile-early',
+  generateBundle: {
+    // The hint counts only in the first line, where Vite puts its list of files.
+    order: 'post',
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    },
+  },
+})

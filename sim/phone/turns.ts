@@ -1,0 +1,16 @@
+/**
+ * Calls go over several connections and may overtake each other. So each gets a sequence number (a request
+ * in a header), by which the log restores their order.
+ */
+export function numberCalls(first: number) {
+  let turn = first
+  const nextTurn = () => ++turn
+
+  window.XMLHttpRequest = class extends XMLHttpRequest {
+    send(body?: XMLHttpRequestBodyInit) {
+      this.setRequestHeader('turn', String(nextTurn()))
+      super.send(body)
+    }
+  }
+  return nextTurn
+}

@@ -1,0 +1,67 @@
+import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
+import { orderApi } from '@/api/endpoints/order'
+import { useProjectStore } from '@/store/project'
+import { toNumber, type Id } from '@/utils/loose'
+import { forThisTruck } from './forThisTruck'
+import type { orderFields } from './orderFields'
+import { diffFromNow, later } from './orderTimes'
+import type { ReleaseOrder } from './releaseOrder'
+
+type Truck = { projectId: Id; plateNumber: string }
+type ReleaseQuery = Truck & { timeout: number }
+
+export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${plateNumber}`
+
+/** Part of the order store: when the current truck was last released. */
+export const lastReleaseState = () => ({
+  /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
+  releaseTimes: {} as Record<string, string>,
+  /** Seconds by which the phone's clock may be wrong. */
+  diffTime: 60,
+})
+
+type Releases = ReturnType<typeof lastReleaseState> & typeof orderFields & { orderInfo: ReleaseOrder }
+
+/** Calls `take` with the truck's last release on this phone, and again if the phone answers late. */
+async function findHeldRelease(
+  { releaseTimes }: Releases,
+  query: ReleaseQuery,
+  take: (time: string) => void,
+) {
+  const takeReply = (held: BridgeReply<{ finishTime?: string }> | null) => {
+    if (succeeded(held)) take(held?.data?.finishTime ?? '')
+    else if (isUnanswered(held)) take(releaseTimes[truckKey(query)] ?? '')
+  }
+  takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
+}
+
+export const lastReleaseActions = {
+  /** Rejects with type -1 when the phone's clock is wrong. Without a network the clock isn't checked. */
+  async AC_latestTime(this: Releases, query: ReleaseQuery) {
+    this.MU_order_shortTime({ isShortTime: false, shortTimeTitle: '' })
+    this.MU_set_lastReleaseTime()
+    const noteRelease = (time: string) =>
+      this.MU_set_lastReleaseTime(later(time, this.orderInfo.lastReleaseTime))
+    const noteForThisTruck = forThisTruck(noteRelease)
+
+    let heldTime = ''
+    await findHeldRelease(this, query, (time) => {
+      heldTime = time
+      // Compared by plate, not by object: correcting a plate creates a new record.
+      if (truckKey(this.orderInfo) === truckKey(query)) noteRelease(time)
+    })
+    const reply = await orderApi.latestTime(query).catch(() => null)
+    const known = reply?.status === 0 ? reply.data : null
+    if (known?.serverTime && diffFromNow(known.serverTime, 'second') > this.diffTime) throw { type: -1 }
+
+    const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
+    noteForThisTruck(lastReleaseTime)
+    return { type: 0, lastReleaseTime }
+  },
+  async AC_evaluateShortTime(this: Releases) {
+    const { lastReleaseTime } = this.orderInfo
+    const minutes = toNumber(useProjectStore().Selected.projectConfig.in_out.timein, 0)
+    const isShortTime = Boolean(lastReleaseTime) && diffFromNow(lastReleaseTime, 'minute') < minutes
+    return { isShortTime, lastReleaseTime }
+  },
+}

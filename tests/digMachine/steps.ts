@@ -1,0 +1,28 @@
+import type { Page } from '@playwright/test'
+import { expect } from '../support'
+
+/** An icon counts as a character of the button's accessible name. */
+export const button = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^[\ue000-\uf8ff ]*${name}$`) })
+export const plateShown = (page: Page) => page.getByRole('status').filter({ hasText: '车牌识别' })
+
+export async function press(page: Page, ...names: string[]) {
+  for (const name of names) await button(page, name).click()
+}
+
+export async function photograph(page: Page, plate: string) {
+  await press(page, '装车拍照')
+  await expect(plateShown(page)).toContainText(plate)
+}
+
+export async function chooseAll(page: Page) {
+  for (const row of ['土类型', '车型', '方数'])
+    await page.getByRole('radiogroup', { name: row }).getByRole('radio').first().click()
+}
+
+/** From the home of a driver who is on duty to the workbench of his machine. */
+export async function openWorkbench(page: Page) {
+  await page.waitForFunction(() => localStorage.getItem('diggerWorking')?.includes('diggerId'))
+  await page.getByText('A01').click()
+  await expect(button(page, '下一单')).toBeVisible()
+}
