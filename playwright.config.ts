@@ -1,9 +1,14 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-// The date must not change during a journey, so around Shanghai's midnight they use a zone further west.
-const isAroundMidnight = [15, 16].includes(new Date().getUTCHours())
-process.env.JOURNEY_ZONE ??= isAroundMidnight ? 'Asia/Dubai' : 'Asia/Shanghai'
+/** The zone where it is now between 14 and 15 o'clock. In these names, east of Greenwich is a minus. */
+function afternoonZone() {
+  const hoursWest = new Date().getUTCHours() - 14
+  return `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`
+}
+
+// Shifts and today's simulated data follow the clock, so every run is given the same time of day.
+process.env.JOURNEY_ZONE ??= afternoonZone()
 // The tests use the browser's time zone, so that both agree on what today is.
 process.env.TZ = process.env.JOURNEY_ZONE
 
