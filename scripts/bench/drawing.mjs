@@ -52,6 +52,8 @@ async function visit(context, address, order, { hash, button, path, data, drawn 
   await page.goto(`${address}#${button ? hash : '/setting'}`)
   await page.locator(button ? '.order-track path.line' : 'h1').waitFor()
   await page.waitForLoadState('networkidle')
+  // The browser keeps only 250 timings, and the gate's prefetched files use them up.
+  await page.evaluate(() => performance.clearResourceTimings())
   await answer(path, data)
   const [time] = await Promise.all([
     page.evaluate(timeDrawing, { path, drawn }),
