@@ -119,7 +119,7 @@ test("an administrator gets the entries that he was granted, and may print a sit
   await expect(page.getByText('自定义')).toBeHidden()
   await buttonWith(page, '返回').click()
   await expect(page).toHaveURL(/diggerAdmin\/home/)
-  expect(await stored(page, 'TRV_DIGGER_BOSS_ID')).toBeNull()
+  await expect.poll(() => stored(page, 'TRV_DIGGER_BOSS_ID')).toBeNull()
 })
 
 test("the site's small map shows the machines at work, and a tap opens the live map", async ({

@@ -194,7 +194,9 @@ test('an answer after leaving starts no player', async ({ page }) => {
 
   await page.getByText('视频监控').first().click()
   await expect(page.locator('canvas')).toBeVisible()
-  expect(await page.evaluate(() => [window.runningPictures, !!window.VehicleVideoPlayer])).toEqual([1, false])
+  await expect
+    .poll(() => page.evaluate(() => [window.runningPictures, !!window.VehicleVideoPlayer]))
+    .toEqual([1, false])
 })
 
 test('without their kits both live views say so', async ({ page, sim }) => {

@@ -66,7 +66,7 @@ test('a site that scans its trucks twice', async ({ page, sim }) => {
   expect(comes.map(({ name }) => name)).toEqual(decided)
   expect(leaves.map(({ name }) => name)).toEqual([...decided, 'queryLXDOrderOnly', '/api/order/latestTime'])
   const { create_time } = (leaves[3].reply as { data: { create_time: string } }).data
-  expect(await page.evaluate(() => localStorage.getItem('tempCreateTime'))).toBe(create_time)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('tempCreateTime'))).toBe(create_time)
 })
 
 test('a truck that the camera at the exit has read', async ({ page, sim }) => {

@@ -134,7 +134,7 @@ test('a track is played, paused, dragged and sped up', async ({ page, sim }) => 
   await press('播放')
   await page.goto('/#/setting')
   await expect(view).toBeHidden()
-  expect(await inUse(page)).toEqual({ maps: 0, drives: 0 })
+  await expect.poll(() => inUse(page)).toEqual({ maps: 0, drives: 0 })
 })
 
 test('the boss looks where the truck is now; a late position leaves the track alone', async ({

@@ -215,7 +215,7 @@ for (const [address, role] of [
     const before = await listeners()
     await visit(50)
 
-    expect(await page.evaluate('mapsInUse()')).toEqual({ maps: 0, drives: 0 })
+    await expect.poll(() => page.evaluate('mapsInUse()')).toEqual({ maps: 0, drives: 0 })
     await expect.poll(() => page.evaluate('timers.size')).toBe(0)
     // One listener left by each visit would be 50.
     await expect.poll(listeners).toBeLessThan(before + 25)

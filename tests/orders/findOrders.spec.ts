@@ -345,5 +345,5 @@ test('of two thousand orders only those near the screen are drawn', async ({ pag
   await expect(cards(page).first()).toContainText('SN0.')
   await page.keyboard.press('End')
   await expect(cards(page).last()).toContainText('SN1999.')
-  expect(await cards(page).count()).toBeLessThan(12)
+  await expect.poll(() => cards(page).count()).toBeLessThan(12)
 })

@@ -97,7 +97,7 @@ for (const moment of ['start', 'getTaskDetail', 'pause'])
     await expect(button(page, '开始检测')).toBeEnabled()
     await expect(page).toHaveURL(/aiAnalyse$/)
     expect(polls).toHaveLength(pollsAtLeaving)
-    expect(await page.evaluate(() => localStorage.getItem('aiBack'))).toBeNull()
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('aiBack'))).toBeNull()
   })
 
 test('a lost target, a refused start and a lost poll are told, and the check goes on', async ({
@@ -135,7 +135,7 @@ test('every kind of finding shows its evidence, and earlier checks can be chosen
   await button(page, '轨迹过短').click()
   await expect(page.locator('#aiShortTrackMap path.line')).toBeAttached()
   await expect(page.locator('path.circle')).toHaveCount(0)
-  expect(await page.evaluate('mapsInUse()')).toEqual({ maps: 1, drives: 0 })
+  await expect.poll(() => page.evaluate('mapsInUse()')).toEqual({ maps: 1, drives: 0 })
   const findings = {
     疑似篡改车牌: 'AI检测车牌粤',
     疑似伪造工单: '场景性真实疑似翻拍',
