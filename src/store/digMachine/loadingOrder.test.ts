@@ -6,6 +6,7 @@ import { Role } from '@/utils/roles'
 import { installBridge } from '../../../sim/phone/page'
 import { simulate } from '../../../sim/testPlatform'
 import { useUserStore } from '@/store/user'
+import { timeText } from '@/utils/time'
 import { recentLoadedPlates, useDigMachineStore } from '.'
 
 const asker = { userId: 10, roleId: 10 }
@@ -146,7 +147,7 @@ test('plates typed without a network are all kept, and sent later unless withdra
 
 test('a loaded truck is remembered for 30 minutes', async () => {
   simulate()
-  const ago = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const ago = (minutes: number) => timeText(dayjs().subtract(minutes, 'minute'))
   await saveNativeJSON('digger_upload_order_record', { old: ago(31), kept: ago(29), again: ago(50) })
   expect(Object.keys(await recentLoadedPlates({ again: ago(0) }))).toEqual(['kept', 'again'])
 })

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { useUserStore } from '@/store/user'
+import { timeText } from '@/utils/time'
 import { useDigMachineStore } from '.'
 import { withTotal } from './machineWork'
 
@@ -22,7 +23,7 @@ const shiftSince = (minutes: number, more = {}) => ({
   id: 88,
   diggerId: 701,
   project_id_FK: 105,
-  start_time: dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+  start_time: timeText(dayjs().subtract(minutes, 'minute')),
   ...more,
 })
 
@@ -84,7 +85,7 @@ test('after 22 hours a shift is ended once, on its own site, and its stages go w
   store.AC_Dig_workingStatus(forgotten)
   store.AC_Dig_workingStatus(forgotten)
   await pass()
-  const endTime = dayjs(forgotten.start_time).add(22, 'hour').format('YYYY-MM-DD HH:mm:ss')
+  const endTime = timeText(dayjs(forgotten.start_time).add(22, 'hour'))
   expect(sim.calls(CLOCK_OFF)).toMatchObject([{ params: { projectId: 105, autoOff: 1, endTime } }])
   expect(document.body.textContent).toContain('上班时间已超过22小时，将强制下班。')
   expect([store.WorkingInfo, store.stagingType, store.stagingData]).toEqual([{}, false, []])

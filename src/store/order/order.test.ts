@@ -8,13 +8,13 @@ import { useOrderStore } from './index'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
+import { timeText } from '@/utils/time'
 
 const ok = (data?: unknown) => ({ status: 0, data })
 /** Long enough for a chain of ten answers, also on a busy machine: each turn takes as long as one of them. */
 async function settle() {
   for (let turn = 0; turn < 10; turn++) await new Promise((resolve) => setTimeout(resolve, 4))
 }
-const format = (time: dayjs.Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')
 
 type Gate = Record<string, unknown>
 
@@ -230,7 +230,7 @@ test.each([
 const now = dayjs()
 
 test.each([
-  ['the clock is right', { serverTime: format(now), time: '2026-01-02 08:00:00' }, '2026-01-02 08:00:00'],
+  ['the clock is right', { serverTime: timeText(now), time: '2026-01-02 08:00:00' }, '2026-01-02 08:00:00'],
   ['the phone holds a later release', { time: '2026-01-01 08:00:00' }, '2026-01-02 07:00:00'],
   ['the server knows none', {}, '2026-01-02 07:00:00'],
 ])('the last release when %s', async (_case, reply, lastReleaseTime) => {
@@ -245,7 +245,7 @@ test.each([
 test('a wrong clock stops the release, a lost network does not', async () => {
   const { order, on, cut } = await atTheGate()
   const query = { projectId: 7, plateNumber: '粤B12345', timeout: 1000 }
-  on('/api/order/latestTime', () => ok({ serverTime: format(dayjs().add(63, 'second')) }))
+  on('/api/order/latestTime', () => ok({ serverTime: timeText(dayjs().add(63, 'second')) }))
   await expect(order.AC_latestTime(query)).rejects.toEqual({ type: -1 })
   cut('/api/order/latestTime')
   expect(await order.AC_latestTime(query)).toEqual({ type: 0, lastReleaseTime: '' })
@@ -257,7 +257,7 @@ test.each([
   [0, 10, false],
 ])('with a window of %s minutes, %d seconds are a repetition: %s', async (timein, seconds, isShortTime) => {
   const { order } = await atTheGate({ timein })
-  order.MU_set_lastReleaseTime(format(dayjs().subtract(seconds, 'second')))
+  order.MU_set_lastReleaseTime(timeText(dayjs().subtract(seconds, 'second')))
   expect(await order.AC_evaluateShortTime()).toMatchObject({ isShortTime })
 })
 

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { closeToast } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
@@ -11,6 +10,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import * as keys from '@/utils/local_key'
 import { Role } from '@/utils/roles'
+import { timeText } from '@/utils/time'
 import { simulate } from '../../../sim/testPlatform'
 import { keepRemark, readKeptRemark } from './release/keptRemark'
 import { prepareGate } from './scan/prepareGate'
@@ -149,7 +149,7 @@ test.each([
   if (late === 'never') await after(100, order.submitOrder())
   on('queryLXDOrderOnly', () => ({
     status: '0',
-    data: { finishTime: dayjs().format('YYYY-MM-DD HH:mm:ss') },
+    data: { finishTime: timeText() },
   }))
   Object.assign(state, { network: 'off', late: { queryLXDOrderOnly: late } })
   scan()

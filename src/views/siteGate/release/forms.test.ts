@@ -11,6 +11,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { CARD_SIGNING_RELEASE, CARD_SIGNING_RELEASE_RECORD_REMARK } from '@/utils/local_key'
+import { timeText } from '@/utils/time'
 import { simulate } from '../../../../sim/testPlatform'
 import ScanInPage from './ScanInPage.vue'
 import ScanOutPage from './ScanOutPage.vue'
@@ -144,7 +145,7 @@ test('a refused truck can be scanned again, and its form tells why', async () =>
 
 test('a truck that left a moment ago goes again only if the user says so', async () => {
   const { order, tap, calls } = await openForm({ in_out: { timein: 30 } })
-  const time = dayjs().subtract(5, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const time = timeText(dayjs().subtract(5, 'minute'))
   order.MU_set_lastReleaseTime(time)
   await tap('黄土')
   for (const answer of ['cancel', 'confirm'] as const) {
