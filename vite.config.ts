@@ -1,37 +1,24 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import pxtorem from 'postcss-pxtorem'
-import { defineConfig, normalizePath, type PluginOption } from 'vite'
+import { defineConfig, type PluginOption } from 'vite'
+import { fileOfModule } from './scripts/build/chunks.ts'
 import { compileEarly } from './scripts/build/compileEarly.ts'
 import { fileLists } from './scripts/build/fileLists.ts'
-import { pageTable } from './scripts/build/pageTable.ts'
 import { testPages } from './scripts/build/testPages.ts'
-import { vantSheet } from './scripts/build/vantSheet.ts'
+import { vantImports, vantSheet } from './scripts/build/vant.ts'
 
 // The simulated platform serves `npm start` and the journeys; a build never contains it.
 const simulation: PluginOption = process.env.VITEST
   ? null
   : import('./sim/plugin.ts').then((sim) => sim.simulatedPlatform())
 
-/** What nearly every page needs. A fixed list: a chunk formed by usage would grow with every page. */
-const basics = [
-  /vant\/es\/(cell|field|search|pull-refresh)\//,
-  /\/(PageFrame|EmptyState|AnswerFrame|PullToReload|BottomSheet|QuestionDialog)\.vue/,
-  /\/(usePage|useAnswer|useRows|useSending|question)\.ts/,
-]
-
-/** These stores are always needed together, so one chunk saves nine round trips. */
-const siteStores = /src\/store\/(admin\/|muckplace|mucktype)/
-
-/** One chunk, too, for the widgets that nearly every home uses. */
-const homeParts = /\/(Home(Frame|Title|SiteCard|SiteList)|ProjectSearch|OverviewCard|FigureRow)\.vue/
-
 export default defineConfig({
   base: './',
   plugins: [
     vue({ features: { optionsAPI: false } }),
     vantSheet(),
-    pageTable(),
+    vantImports(),
     fileLists(),
     compileEarly(),
     testPages(),
@@ -59,12 +46,8 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
-          groups: [
-            { name: 'start', tags: ['$initial'] },
-            { name: 'basics', test: (id) => basics.some((file) => file.test(normalizePath(id))) },
-            { name: 'siteStores', test: (id) => siteStores.test(normalizePath(id)) },
-            { name: 'homeParts', test: (id) => homeParts.test(normalizePath(id)) },
-          ],
+          includeDependenciesRecursively: false,
+          groups: [{ name: fileOfModule(), debugName: 'fileOfModule' }],
         },
       },
     },

@@ -3,7 +3,9 @@ import { measureData } from './bench/data.mjs'
 import { measureDrawing } from './bench/drawing.mjs'
 import { measureExport } from './bench/export.mjs'
 import { measureLoading } from './bench/loading.mjs'
+import { measureFirstTaps } from './bench/firstTaps.mjs'
 import { median, openScales, short } from './bench/measure.mjs'
+import { cheapPhone, openFirstPage } from './bench/phone.mjs'
 import { measureRounds } from './bench/rounds.mjs'
 import { measureShift } from './bench/shift.mjs'
 import { findChromium } from './chromium.mjs'
@@ -15,7 +17,6 @@ const { chromium } = await import('@playwright/test')
 
 const visits = 9
 const changesOfPage = 500
-const cheapPhone = { latency: 150, bitsPerSecond: 1.6e6, slowdown: 4 }
 
 /**
  * The app, and beside it an empty page on the same libraries and platform scripts. Each has a first page,
@@ -37,60 +38,6 @@ async function serve(name, config) {
   await build(settings)
   const server = await preview({ ...settings, preview: { host: '127.0.0.1' } })
   return server.resolvedUrls.local[0]
-}
-
-/** Runs in the page, before its own scripts. */
-function installStopwatch() {
-  const shownPage = () => document.getElementById('app')?.firstElementChild
-  /** Resolves with the time when another page than `previous` stands on the screen. */
-  const pageAfter = (previous) =>
-    new Promise((shown, failed) => {
-      const timer = setTimeout(() => failed(new Error(`No other page shows at ${location.hash}`)), 20_000)
-      const observer = new MutationObserver(() => {
-        const page = shownPage()
-        if (!page?.clientHeight || page === previous) return
-        observer.disconnect()
-        clearTimeout(timer)
-        shown(performance.now())
-      })
-      observer.observe(document, { childList: true, subtree: true })
-    })
-
-  window.firstPage = pageAfter()
-  window.openPage = async (path) => {
-    const start = performance.now()
-    const shown = pageAfter(shownPage())
-    location.hash = path
-    return (await shown) - start
-  }
-}
-
-async function slowDown(page, { latency, bitsPerSecond, slowdown }) {
-  const devtools = await page.context().newCDPSession(page)
-  const bytes = bitsPerSecond / 8
-  await devtools.send('Network.enable')
-  await devtools.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency,
-    downloadThroughput: bytes,
-    uploadThroughput: bytes,
-  })
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
-}
-
-/** On a phone where a site administrator has worked before, with an empty cache. */
-async function openFirstPage(browser, { address, first }, phone) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  await context.request.post(`${address}sim/control/signIn`, { data: { role: 4 } })
-  // No map: the simulated one would distort the measurement.
-  await context.request.post(`${address}sim/control/phone`, { data: { hasMap: false } })
-  const page = await context.newPage()
-  await page.addInitScript(() => localStorage.setItem('selectedRole', '4'))
-  await page.addInitScript(installStopwatch)
-  if (phone) await slowDown(page, phone)
-  await page.goto(`${address}#${first}`, { waitUntil: 'commit' })
-  await page.waitForFunction(() => window.firstPage)
-  return page
 }
 
 /** Runs in the page: the kilobytes of one file type that the first page has waited for. */
@@ -172,6 +119,7 @@ const { address } = subjects.app
 const sections = {
   opening: () => compare(visits, (subject) => measureOpening(browser, subject)),
   cheapPhone: () => compare(visits, (subject) => measureOpening(browser, subject, cheapPhone)),
+  firstTaps: () => measureFirstTaps(browser, address),
   memory: () => compare(1, (subject) => measureMemory(browser, subject)),
   rounds: () => measureRounds(browser, address),
   shift: () => measureShift(browser, address),

@@ -28,8 +28,8 @@ declare global {
     webVersion?: string
     /** The text of app.txt, once index.html has fetched it. */
     versionFile?: string
-    /** The chunk files of each import in shell/lateImports.ts, filled in by the build. */
-    lateFiles?: Record<string, string[]>
+    /** The built files of shell/roleWork, filled in by the build. */
+    roleWorkFiles?: string[]
     /** Work times are shown to the minute; set by the excavator boss. */
     effectiveTime: unknown
     /** The site's boss limits what this administrator sees: the gate shows the map and no figures. */

@@ -11,6 +11,7 @@ import { setLoginPage } from '@/api/session'
 import { afterFirstPage } from '@/shell/afterFirstPage'
 import { describePhone, readWebVersion } from '@/shell/appInfo'
 import { installCallbacks } from '@/shell/callbacks'
+import { outliveFullStore } from '@/shell/fullStore'
 import RootView from '@/shell/RootView.vue'
 import { makeRouter } from '@/shell/router'
 import { transientKeys } from '@/shell/transientKeys'
@@ -19,6 +20,7 @@ import { storedDiggerConfig } from '@/store/diggerConfig'
 dayjs.locale('zh-cn')
 // Set first: the router's first navigation, the requests and the stores all read it.
 window.trv_app = /QQJSSDK/i.test(navigator.userAgent)
+outliveFullStore()
 
 const app = createApp(RootView).use(createPinia())
 const router = makeRouter()

@@ -1,6 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { sheetFor } from '../scripts/build/vantSheet'
-import { gatePages } from '../src/shell/gatePages'
+import { sheetFor } from '../scripts/build/vant'
 import { roleInfo, type Role } from '../src/utils/roles'
 import { expect, test } from './support'
 
@@ -29,11 +28,10 @@ test('the shell reaches only four stores', () => {
   expect(stores.sort()).toEqual(['app', 'common', 'project', 'user'])
 })
 
-test('the start knows the files of no other pages than the homes and the gate', () => {
-  const pages = startScripts().match(/\w+Page(?=-[\w-]{8}\.js)/g)
-  expect(pages).toContain('ScanOutPage')
-  expect(pages).not.toContain('SettingPage')
-  expect(new Set(pages).size).toBeLessThanOrEqual(Object.keys(roleInfo).length + gatePages.length)
+test('no page is made of many files', () => {
+  const lists = [...startScripts().matchAll(/__vite__mapDeps\(\[([\d,]+)\]\)/g)]
+  expect(lists.length).toBeGreaterThan(200)
+  expect(Math.max(...lists.map(([, files]) => files.split(',').length))).toBeLessThanOrEqual(25)
 })
 
 test("the sheets of Vant's components come with their imports, in Vant's order", () => {

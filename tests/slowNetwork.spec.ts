@@ -52,7 +52,7 @@ test('the gate opens with its icons when the network is lost after the first pag
     sheet.replaceSync('.van-icon { display: none !important }')
     document.adoptedStyleSheets = [sheet]
   })
-  await Promise.all([page.waitForResponse(/ScanOutSignaturePage-.*\.js/), page.goto('/')])
+  await Promise.all([page.waitForResponse(/siteGate-.*\.js/), page.goto('/')])
   await page.waitForFunction(() =>
     [...document.querySelectorAll('link')].every(({ href }) => performance.getEntriesByName(href).length),
   )
@@ -67,9 +67,9 @@ test('the gate opens with its icons when the network is lost after the first pag
   expect(fonts).toEqual([['vant-icon', 'loaded']])
 })
 
-test('the table of pages comes with another try', async ({ page, sim }) => {
+test('what all pages share comes with another try', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
-  const letThrough = await cutOff(page, /pageTable-.*\.js/)
+  const letThrough = await cutOff(page, /pages-.*\.js/)
   await page.goto('/')
   await page.getByText('常见问题').click()
   await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()

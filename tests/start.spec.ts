@@ -83,17 +83,17 @@ test('unreadable records in the browser store do not stop the app', async ({ pag
 
 test('a page out of reach leaves the current one as it is, and offers another try', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
-  await page.route(/SettingPage.*\.js/, (route) => route.abort())
-  await page.goto('/#/userCenter')
-  await page.getByText('设置').click()
+  await page.route(/account-.*\.js/, (route) => route.abort())
+  await page.goto('/')
+  await page.getByText('常见问题').click()
   await page.getByRole('button', { name: '重试' }).click()
   // The server is there, so the file has gone for good.
   const reopen = page.getByRole('button', { name: '重新打开' })
   await expect(reopen).toBeVisible()
-  await expect(page.getByText('王小敏')).toBeVisible()
-  await page.unroute(/SettingPage.*\.js/)
+  await expect(page.getByText(home)).toBeVisible()
+  await page.unroute(/account-.*\.js/)
   await reopen.click()
-  await expect(page.getByText('账号与安全')).toBeVisible()
+  await expect(page.getByText('工地管理员常见问题')).toBeVisible()
 })
 
 test('the next user of a phone is not at work for the one before', async ({ page, sim }) => {

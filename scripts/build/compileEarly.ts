@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Has the browser compile the start's script while it is still coming, not piece by piece while it runs. */
+/** Has the browser compile each script while it is still coming, not piece by piece at the first taps. */
 export const compileEarly = (): Plugin => ({
   name: 'compile-early',
   generateBundle: {
@@ -8,7 +8,7 @@ export const compileEarly = (): Plugin => ({
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        if (file.type === 'chunk') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     },
   },
 })

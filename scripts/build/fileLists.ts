@@ -1,6 +1,5 @@
 import type { Plugin, Rolldown } from 'vite'
-import { roleInfo } from '../../src/utils/roles.ts'
-import { allPages, pathOf } from './pages.ts'
+import { homes, pathOf } from './pages.ts'
 
 /** The scripts and sheets of a module and of all that it imports, without those that every start loads. */
 function filesOf(module: string, bundle: Rolldown.OutputBundle) {
@@ -16,23 +15,15 @@ function filesOf(module: string, bundle: Rolldown.OutputBundle) {
   return files.filter((file) => !atStart.includes(file))
 }
 
-/** Tells index.html which files each role's home and each late import are made of. */
+/** Tells index.html which files each role's home and the role work are made of. */
 export const fileLists = (): Plugin => ({
   name: 'file-lists',
   apply: 'build',
   transformIndexHtml(html, { bundle }) {
-    const pages = allPages()
-    const homes = Object.entries(roleInfo).flatMap(([role, { routerHome }]) =>
-      pages
-        .filter(({ path }) => path === routerHome)
-        .map(({ path, file }) => [role, { path, files: filesOf(file, bundle!) }]),
-    )
-    const late = {
-      roleWork: filesOf(pathOf('src/shell/roleWork/index.ts'), bundle!),
-      pageTable: filesOf(pathOf('src/shell/pageTable.ts'), bundle!),
-    }
+    const ofHomes = homes.map(({ role, path, file }) => [role, { path, files: filesOf(file, bundle!) }])
+    const roleWork = filesOf(pathOf('src/shell/roleWork/index.ts'), bundle!)
     return html
-      .replace('/* homes */ {}', JSON.stringify(Object.fromEntries(homes)))
-      .replace('/* late files */ {}', JSON.stringify(late))
+      .replace('/* homes */ {}', JSON.stringify(Object.fromEntries(ofHomes)))
+      .replace('/* role work */ []', JSON.stringify(roleWork))
   },
 })

@@ -46,7 +46,10 @@ export function pictures({ state, change, storage, screen, page, server }: Surro
       const path = newPath()
       const pic = photo(plateNumber, projectName)
       await keep(path, pic, notUploadnow !== '1')
-      return ok({ plateNumber, pic, image: photo(plateNumber), path, angle: 75 })
+      const reply = ok({ plateNumber, pic, image: photo(plateNumber), path, angle: 75 })
+      // For a page that misses the answer.
+      await storage.set('key/ios_plate', reply)
+      return reply
     },
     /** A chosen code is read once. Without one it reads the last ticket, or the next at a dumping site. */
     async ScanQrCode({ type }) {

@@ -7,15 +7,18 @@ const phone = { stored: undefined as string | undefined, saved: [] as unknown[],
 const apply = vi.fn()
 let server: { answer(reply: ApiReply<string>): void; fail(): void }
 
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
 function read(options = {}) {
   const reply = new Promise<ApiReply<string>>((resolve, reject) => {
     server = { answer: resolve, fail: () => reject(new Error('Network Error')) }
   })
-  const outcome = dualRead({ key: 'k', server: () => reply, apply, ...options })
-  return outcome.then(
-    (value) => ['resolved', value],
-    () => ['rejected'],
+  const outcome = { now: 'waiting' }
+  dualRead({ key: 'k', server: () => reply, apply, ...options }).then(
+    ({ data }) => (outcome.now = data),
+    ({ errmsg, message }) => (outcome.now = errmsg ?? message),
   )
+  return outcome
 }
 
 beforeEach(() => {
@@ -35,30 +38,44 @@ beforeEach(() => {
   })
 })
 
-const settle = () => new Promise((resolve) => setTimeout(resolve))
+const fromPhone = ['old', 'phone']
+const fromServer = ['new', 'server']
+const answers = () => server.answer({ status: 0, data: 'new' })
+const refuses = () => server.answer({ status: 1, errmsg: '没有权限', data: '' })
 
-test('the stored copy shows first, the server then replaces it and the copy', async () => {
-  phone.stored = '"old"'
+test.each([
+  ['holds a copy', '"old"', 'answers', answers, 'new', [fromPhone, fromServer]],
+  ['holds a copy', '"old"', 'refuses', refuses, '没有权限', [fromPhone]],
+  ['holds a copy', '"old"', 'is lost', () => server.fail(), 'Network Error', [fromPhone]],
+  ['holds none', undefined, 'answers', answers, 'new', [fromServer]],
+  ['holds none', undefined, 'refuses', refuses, '没有权限', []],
+  ['holds none', undefined, 'is lost', () => server.fail(), 'Network Error', []],
+  ['holds a damaged copy', '{"o', 'answers', answers, 'new', [fromServer]],
+])('the phone %s (%s), then the server %s', async (_phone, stored, _server, decide, expected, applied) => {
+  phone.stored = stored
   const outcome = read()
   phone.answer()
-  expect(await outcome).toEqual(['resolved', undefined])
-  server.answer({ status: 0, data: 'new' })
   await settle()
-  expect(apply.mock.calls).toEqual([
-    ['old', 'phone'],
-    ['new', 'server'],
-  ])
-  expect(phone.saved).toEqual(['"new"'])
+  expect(outcome.now).toBe('waiting')
+  decide()
+  await settle()
+  expect(outcome.now).toBe(expected)
+  expect(apply.mock.calls).toEqual(applied)
+  expect(phone.saved).toEqual(decide === answers ? ['"new"'] : [])
 })
 
-test('a copy that comes late never replaces the fresh answer', async () => {
+test.each([
+  ['answers', answers, 'new', [fromServer]],
+  ['is lost', () => server.fail(), 'Network Error', [fromPhone]],
+])('a phone that is slower than the server, which %s', async (_, decide, expected, applied) => {
   phone.stored = '"old"'
   const outcome = read()
-  server.answer({ status: 0, data: 'new' })
-  expect(await outcome).toEqual(['resolved', { status: 0, data: 'new' }])
+  decide()
+  await settle()
+  expect(outcome.now).toBe(expected)
   phone.answer()
   await settle()
-  expect(apply.mock.calls).toEqual([['new', 'server']])
+  expect(apply.mock.calls).toEqual(applied)
 })
 
 test('answers that cross leave the newest one', async () => {
@@ -67,38 +84,32 @@ test('answers that cross leave the newest one', async () => {
   const { answer } = server
   const second = read()
   server.answer({ status: 0, data: 'newer' })
-  await second
+  await settle()
   answer({ status: 0, data: 'new' })
   phone.answer()
-  expect(await first).toEqual(['resolved', { status: 0, data: 'new' }])
+  await settle()
+  expect([first.now, second.now]).toEqual(['new', 'newer'])
   expect(apply.mock.calls).toEqual([['newer', 'server']])
   expect(phone.saved).toEqual(['"newer"'])
 })
 
 test('what nobody waits for any more is stored but not shown', async () => {
-  const outcome = read({ isWanted: () => false })
-  server.answer({ status: 0, data: 'new' })
-  await outcome
+  phone.stored = '"old"'
+  read({ isWanted: () => false })
+  phone.answer()
+  await settle()
+  answers()
+  await settle()
   expect(apply).not.toHaveBeenCalled()
   expect(phone.saved).toEqual(['"new"'])
 })
 
-test.each([
-  ['no copy settles the question', {}, undefined, 'rejected'],
-  ['a copy may decide after a lost network', { copyDecides: true }, '"old"', 'resolved'],
-  ['or its absence', { copyDecides: true }, undefined, 'rejected'],
-])('%s', async (_, options, stored, expected) => {
-  phone.stored = stored
-  const outcome = read(options)
-  if (expected === 'resolved') server.fail()
-  await settle()
-  phone.answer()
-  expect((await outcome)[0]).toBe(expected)
-})
-
 test('outside the native app only the server answers', async () => {
   vi.stubGlobal('trv_app', false)
-  const outcome = read({ copyDecides: true })
+  const outcome = read()
+  await settle()
   server.fail()
-  expect(await outcome).toEqual(['rejected'])
+  await settle()
+  expect(outcome.now).toBe('Network Error')
+  expect(apply).not.toHaveBeenCalled()
 })

@@ -1,5 +1,6 @@
 import type { Id } from '@/utils/loose'
 import { method, named, nativePage, onlyInApp, read, SLOW, timed } from './bridge/methods'
+import { plateScan } from './bridge/plateScan'
 import type {
   Flag,
   HeldPage,
@@ -7,12 +8,13 @@ import type {
   NativeUser,
   PickedAddress,
   PickPhotoParams,
-  PlateScan,
   Printer,
+  QrCode,
 } from './bridge/records'
 import type { HeldTruck, NativeSiteOrder } from './endpoints/order'
 
 export * from './bridge/asking'
+export { receivedScanPath } from './bridge/plateScan'
 export type { BridgeReply, NativeMethod } from './bridge/methods'
 export type * from './bridge/records'
 
@@ -27,12 +29,8 @@ export const jsbridge = named({
   removeData: timed(method<{ key: string }>()),
 
   // Camera, scans and photos
-  ScanPlate: method<{ projectName?: string; notUploadnow?: Flag }, PlateScan>(),
-  ScanQrCode: method<
-    { nativeUrl?: number; type?: string },
-    { content?: string; serialNumber?: string; batchNumber?: string; indexNumber?: string },
-    { code?: number }
-  >(),
+  ScanPlate: plateScan(),
+  ScanQrCode: method<{ nativeUrl?: number; type?: string }, QrCode, { code?: number }>(),
   pickPhoto: method<PickPhotoParams, unknown, { path?: string }>(),
   uploadPic: method<{ userId: Id; pic: string; path: string }>(),
   drawWatermark: method<{ save: Flag; watermarksData: { ossPic: string; watermarks: unknown }[] }>(),

@@ -14,15 +14,14 @@ export function goToLogin() {
   openLoginPage()
 }
 
-/** Signs the user out of the native app. */
-export const loginout = (params = {}, isPC = false, active = false) =>
-  invokeNative({ url: 'loginout', params, timeout: 3000, isPC, active })
+/** Signs the user out of the native app. Rejects when it refuses, or is silent for 3 seconds. */
+export const loginout = () => invokeNative({ url: 'loginout', timeout: 3000, isPC: true, active: true })
 
 /** True until the user dismisses the notice, so that several 401 replies show only one. */
 export const loginExpired = ref(false)
 
 export function renewLogin() {
   loginExpired.value = false
-  loginout({}, true).catch(() => {})
+  loginout().catch(() => {})
   goToLogin()
 }

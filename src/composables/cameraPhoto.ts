@@ -1,16 +1,31 @@
 import { showToast } from 'vant'
 import { ask, jsbridge, succeeded, type PickPhotoParams } from '@/api/jsbridge'
-import { makeUploadPath } from '@/api/upload'
+import { makeUploadPath, uploadNativeImage } from '@/api/upload'
+import { useUserStore } from '@/store/user'
+import { listOf } from '@/utils/loose'
 
 export interface CameraPhoto {
   url: string
   isImage: true
   path: string
-  /** The phone has given it no path, and so hasn't uploaded it. */
-  needsUpload: boolean
 }
 
-/** Takes one photo with the phone's camera. Without a photo it shows a toast, unless `quiet` is set. */
+/** A picture from the phone. The phone uploads only what it has given a path, so the rest is handed to it. */
+export const photoOf = (url: string, path?: string): CameraPhoto => ({
+  url,
+  isImage: true,
+  path: path || uploadNativeImage(useUserStore().info.id, url, makeUploadPath()),
+})
+
+type Picture = { image: string; path?: string }
+
+/** The album answers with a list: of records, or of bare pictures. */
+export function firstPicture(list: unknown): Picture | undefined {
+  const [first] = listOf(list as (Picture | string)[])
+  return typeof first === 'string' ? { image: first } : first
+}
+
+/** Takes one photo and sees to its upload. Without a photo it shows a toast, unless `quiet` is set. */
 export async function cameraPhoto(
   shot?: Partial<PickPhotoParams>,
   { quiet = false } = {},
@@ -18,7 +33,8 @@ export async function cameraPhoto(
   const reply = await ask(jsbridge.pickPhoto, { source: '1', ...shot })
   if (!reply || !succeeded(reply)) return quiet ? undefined : void showToast('图片拍摄有误，请重试！')
   const { data, path } = reply
-  // The album answers with a list.
-  const url: string = Array.isArray(data) ? data[0]?.image : data
-  return { url, isImage: true, path: path || makeUploadPath(), needsUpload: !path }
+  if (!Array.isArray(data)) return photoOf(data as string, path)
+  // The album's pictures are never uploaded by the phone itself.
+  const picture = firstPicture(data)
+  return picture && photoOf(picture.image)
 }

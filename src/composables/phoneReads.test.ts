@@ -12,7 +12,18 @@ test.each([
   expect((await readAddress())?.address).toBe(address)
 })
 
-test('a photo without a path gets one, and is known to need its upload', async () => {
-  simulate().on('pickPhoto', () => ({ status: '0', data: 'picture' }))
-  expect(await cameraPhoto()).toMatchObject({ path: expect.stringMatching(/^uploader\//), needsUpload: true })
+const album = [{ image: 'picture', path: 'own.png' }]
+
+test.each([
+  ['with a path stays with the phone', { data: 'picture', path: 'a.png' }, false],
+  ['without a path is handed to the phone for its upload', { data: 'picture' }, true],
+  ['from an album that gives the bare picture is handed to the phone, too', { data: ['picture'] }, true],
+  ['from the album is handed to the phone for its upload', { data: album, path: 'a.png' }, true],
+])('a photo %s', async (_, reply, isHandedOver) => {
+  const { on, calls } = simulate()
+  on('pickPhoto', () => ({ status: '0', ...reply }))
+  const photo = await cameraPhoto()
+  expect(photo).toMatchObject({ url: 'picture', path: expect.stringMatching(/\.png$/) })
+  const uploads = calls('uploadPic').map(({ params }) => params)
+  expect(uploads).toMatchObject(isHandedOver ? [{ pic: 'picture', path: photo!.path }] : [])
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { simulate } from '../../sim/testPlatform'
 import { installCallbacks } from './callbacks'
-import { fetchRoleWork, withRoleWork } from './lateImports'
+import { fetchRoleWork, withRoleWork } from './withRoleWork'
 import { makeRouter } from './router'
 
 test('a hidden scan is never taken into a form that was opened while the role work was on its way', async () => {
@@ -14,7 +14,7 @@ test('a hidden scan is never taken into a form that was opened while the role wo
 
   showAt('/siteAdmin/home')
   showAt('/siteAdmin/scanOut')
-  fetchRoleWork()
+  void fetchRoleWork()
   await new Promise(withRoleWork)
   expect(calls('getData')).toMatchObject([{ params: { key: 'ios_plate' } }])
 })

@@ -4,8 +4,7 @@ import { useAppStore, type CameraLink } from '@/store/app'
 import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
 import type { Id } from '@/utils/loose'
-import { goOnAfterLogin } from './guards'
-import { withRoleWork, type RoleWork } from './lateImports'
+import { withRoleWork, type RoleWork } from './withRoleWork'
 import { printFromPhone } from './printFromPhone'
 
 /** The native app passes a record, or its JSON text. */
@@ -56,14 +55,10 @@ const callbacks = (router: Router) => ({
   handleClearVoice: () => jsbridge.speak({ speakContent: 'stopSpeak' }),
   voiceToText: (result: Argument<'voiceToText'>) => withRoleWork((work) => work.voiceToText(result)),
   appActivity: (angle: unknown) => withRoleWork((work) => work.appActivity(angle)),
-  loginSuccess() {
-    useUserStore()
+  loginSuccess: () =>
+    void useUserStore()
       .GetInfo({ silent: true })
-      .then(
-        () => goOnAfterLogin(router),
-        () => {},
-      )
-  },
+      .catch(() => {}),
   logoutSuccess: () => useUserStore().CLEAR_INFO(),
 
   // Stubs: the native app calls these and expects them to exist, but this page has nothing to do.

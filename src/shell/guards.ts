@@ -1,20 +1,21 @@
 import nprogress from 'nprogress'
+import { watch } from 'vue'
 import {
   isNavigationFailure,
   NavigationFailureType,
   type RouteLocationNormalized,
   type Router,
 } from 'vue-router'
-import { jsbridge } from '@/api/jsbridge'
+import { isUnanswered, jsbridge } from '@/api/jsbridge'
 import { goToLogin } from '@/api/session'
+import { tellFailure } from '@/api/tellFailure'
 import { useProjectStore } from '@/store/project'
-import { useUserStore, type Working } from '@/store/user'
+import { useUserStore } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
-import { parseJson } from '@/utils/json'
 import { FROM_STATISTICS } from '@/utils/local_key'
 import { sameId } from '@/utils/loose'
 import { Role } from '@/utils/roles'
-import { withRoleWork } from './lateImports'
+import { withRoleWork } from './withRoleWork'
 import { obstacle } from './obstacle'
 import { reportPageView } from './pageView'
 import { reopen } from './reopen'
@@ -52,21 +53,20 @@ const publicRouteNames = new Set([
   'resetPhoneTwo',
   'resetPassword',
 ])
+const isPublic = ({ name }: RouteLocationNormalized) => publicRouteNames.has(String(name))
 
-/** After a page reload, restores the site where an administrator or truck driver is at work. */
-function restoreWork(userId: number) {
-  const working = parseJson<Working | null>(localStorage.getItem(`work${userId}`), null)
-  if (Number(working?.projectId) > 0) void useUserStore().ToWork(working!)
-}
+/** The page that was asked for last, and whether it was refused because no user was known. */
+let asked: RouteLocationNormalized
+let isRefused = false
 
+/** The user whose data the stores and the keep-alive pages hold. */
 let owner = 0
 
-/** Reloads the app when the user changes: stores and keep-alive pages still hold the previous user's data. */
+/** Reloads the app when the user has changed. The next one keeps only a page that is open to all. */
 async function leaveToNextUser() {
   const { id } = useUserStore().info
-  owner ||= id
-  if (!id || sameId(id, owner)) return
-  reopen('/')
+  if (!id || !owner || sameId(id, owner)) return
+  reopen(isPublic(asked) ? asked.fullPath : '/')
   await new Promise(() => {})
 }
 
@@ -81,7 +81,6 @@ async function checkUserBeforeRoute(to: RouteLocationNormalized) {
 
     if (to.name === 'occupation') return true
     if (role === Role.driver || role === Role.siteAdmin) {
-      restoreWork(id)
       if (to.name !== 'siteAdminHome') {
         const project = useProjectStore()
         project.getProjectList().catch(() => {})
@@ -95,20 +94,32 @@ async function checkUserBeforeRoute(to: RouteLocationNormalized) {
   }
 }
 
-let refused: RouteLocationNormalized | null = null
-
 /** Without a user, a browser gets the login page; the phone shows its own login over the current page. */
-function refuse(to: RouteLocationNormalized) {
+function refuse(to: RouteLocationNormalized, failure: unknown, router: Router) {
   if (!window.trv_app) return '/login'
-  refused = to
-  obstacle.value = { text: '请先登录', button: '登录', act: goToLogin }
+  isRefused = true
+  if (isUnanswered(failure)) {
+    obstacle.value = {
+      text: '手机没有响应，请稍候',
+      button: '重试',
+      act: () => void router.replace(to.fullPath),
+    }
+    if (router.currentRoute.value.name) tellFailure(failure)
+  } else obstacle.value = { text: '请先登录', button: '登录', act: goToLogin }
   return false
 }
 
-/** After a login, continues to the page that was refused without one. */
-export async function goOnAfterLogin(router: Router) {
-  await leaveToNextUser()
-  if (refused) void router.replace(refused.fullPath)
+/** Once the phone names its user, after a login or only late, opens the page that he was refused. */
+function goOnWithUser(router: Router) {
+  const user = useUserStore()
+  watch(
+    () => user.isConfirmed && user.info.id,
+    async (id) => {
+      if (!id) return
+      await leaveToNextUser()
+      if (isRefused) await router.replace(asked.fullPath)
+    },
+  )
 }
 
 const showTabBar = ({ name }: RouteLocationNormalized) =>
@@ -135,12 +146,15 @@ export function stay({ currentRoute: { value: page } }: Router) {
 
 export function installGuards(router: Router) {
   nprogress.configure({ showSpinner: false })
+  goOnWithUser(router)
 
   router.beforeEach((to) => {
+    asked = to
+    isRefused = false
     showProgress(true)
     fetchPage(to)
     showTabBar(to)
-    return publicRouteNames.has(String(to.name)) || checkUserBeforeRoute(to).catch(() => refuse(to))
+    return isPublic(to) || checkUserBeforeRoute(to).catch((failure) => refuse(to, failure, router))
   })
 
   router.afterEach((to, _from, failure) => {
@@ -149,7 +163,7 @@ export function installGuards(router: Router) {
     if (failure) return stay(router)
     showProgress(false)
     obstacle.value = null
-    refused = null
+    owner ||= useUserStore().info.id
     Object.assign(currentRoute, { name: String(to.name), path: to.path })
     // Back on a home or gate page, order lists must no longer use the custom statistics' filter.
     if (/\/(home|scan)$/.test(to.path)) localStorage.removeItem(FROM_STATISTICS)

@@ -82,7 +82,7 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
       this.projectList = sites
     },
     /** Loads the sites, and ends the user's duty if the server no longer lists its site. */
-    AC_Place_getProjectList_admin(asker: Asker, { copyOptional = false } = {}) {
+    AC_Place_getProjectList_admin(asker: Asker) {
       const place = usePlaceStore()
       const isOnDuty = ({ id }: PlaceProject) => sameId(id, place.working.projectId)
       const rank = (site: PlaceProject) => (isOnDuty(site) ? 0 : toNumber(site.todayCount, 0) > 0 ? 1 : 2)
@@ -97,7 +97,6 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
           }
           this.MU_Place_setProjectList_admin(sites)
         },
-        copyOptional,
       })
     },
     AC_Place_getListByOwnMobile: passThrough(placeTicketApi.getListByOwnMobile),

@@ -1,10 +1,11 @@
 import { defineStore } from 'pinia'
-import { ask, insist, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
+import { ask, insist, isUnanswered, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
 import { goToLogin, loginExpired } from '@/api/session'
 import { userApi, type AccountConfig, type ServerUser } from '@/api/endpoints/user'
 import { parseJson } from '@/utils/json'
 import { USER_CONFIG } from '@/utils/local_key'
-import { toNumber, type Id } from '@/utils/loose'
+import { sameId, toNumber, type Id } from '@/utils/loose'
+import { roleValue, userValue } from '@/utils/ownValue'
 import { isRole, Role, roleInfo } from '@/utils/roles'
 import { passThrough } from './passThrough'
 
@@ -68,15 +69,25 @@ function persistTrackSwitch(value: ServerUser['trail_switch']) {
   }
 }
 
+const dutyOf = (userId: Id) => roleValue(`work${userId}`)
+const storedDuty = (userId: Id) => parseJson<Working>(dutyOf(userId).get(), { projectId: 0, worktime: '' })
+
+const config = userValue(USER_CONFIG)
+const storedConfig = () => parseJson<AccountConfig>(config.get(), {})
+
+/** The phone is asked for its user again and again. An answer counts unless a later one, or a sign-out, has. */
+let lastQuestion = 0
+let lastAnswered = 0
+
 export const useUserStore = defineStore('user', {
   state: () => ({
     info: getPersistedUserInfo(),
     /** The phone has confirmed the user since the page loaded; until then the stored one may be outdated. */
     isConfirmed: false,
     roleInfo,
-    /** The site where the user has gone to work, and since when. */
-    working: { projectId: 0, worktime: '' } as Working,
-    config: parseJson<AccountConfig>(localStorage.getItem(USER_CONFIG), {}),
+    /** The site where the user has gone to work in his role, and since when. */
+    working: storedDuty(getPersistedUserInfo().id),
+    config: storedConfig(),
     /** "carDriver" while a truck driver acts for a site. */
     pageFromType: localStorage.getItem('pageFromType') ?? '',
     /** Order lists hide the modify button of orders older than `limitModifyTime` days. */
@@ -94,6 +105,7 @@ export const useUserStore = defineStore('user', {
 
   actions: {
     SET_INFO(user: ServerUser) {
+      const isAnother = !sameId(user.id, this.info.id)
       if (user.token !== this.info.token) loginExpired.value = false
       this.info = {
         id: user.id ?? 0,
@@ -109,6 +121,7 @@ export const useUserStore = defineStore('user', {
       if (user.token) localStorage.setItem('TOKEN', user.token)
       if (user.id) localStorage.setItem('USER_ID', String(user.id))
       persistUserInfo(this.info)
+      if (isAnother) Object.assign(this, { working: storedDuty(this.info.id), config: storedConfig() })
     },
     PATCH_INFO(patch: { avatar?: string; username?: string; name?: string; mobile?: string }) {
       this.info.avatar = patch.avatar || this.info.avatar
@@ -119,6 +132,8 @@ export const useUserStore = defineStore('user', {
     CLEAR_INFO() {
       for (const key of ['TOKEN', 'USER_ID', 'userinfo']) localStorage.removeItem(key)
       this.info = getPersistedUserInfo()
+      this.isConfirmed = false
+      lastAnswered = ++lastQuestion
     },
     TO_WORK({ projectId, worktime }: Working) {
       this.working = { projectId, worktime }
@@ -133,9 +148,9 @@ export const useUserStore = defineStore('user', {
       this.hiddentModifyBtn = bool
       this.limitModifyTime = limitModifyTime
     },
-    mu_set_user_config(config: AccountConfig) {
-      this.config = config
-      localStorage.setItem(USER_CONFIG, JSON.stringify(config))
+    mu_set_user_config(settings: AccountConfig) {
+      this.config = settings
+      config.set(JSON.stringify(settings))
     },
 
     async login(credentials: { mobile: string; password: string }) {
@@ -154,16 +169,20 @@ export const useUserStore = defineStore('user', {
         this.SET_INFO(stored)
         return stored
       }
-      const reply = await (this.isConfirmed ? ask : insist)(jsbridge.GetApplyTokenInfo, {})
-      const known = isUnanswered(reply) && this.isConfirmed && storedUser()
-      if (known) return known
-      this.isConfirmed = succeeded(reply)
-      if (!reply || !this.isConfirmed) {
-        if (!silent && !isUnanswered(reply)) goToLogin()
-        throw new Error('获取用户信息失败')
+      const question = ++lastQuestion
+      const take = (reply: BridgeReply<ServerUser> | null) => {
+        if (question < lastAnswered) return
+        lastAnswered = question
+        this.isConfirmed = succeeded(reply)
+        if (reply && this.isConfirmed) this.SET_INFO(reply.data)
       }
-      this.SET_INFO(reply.data)
-      return reply.data
+      const reply = await (this.isConfirmed ? ask : insist)(jsbridge.GetApplyTokenInfo, {}, take)
+      if (!isUnanswered(reply)) take(reply)
+      const known = this.isConfirmed && storedUser()
+      if (known) return known
+      if (isUnanswered(reply)) throw reply
+      if (!silent) goToLogin()
+      throw new Error('获取用户信息失败')
     },
     async AC_getUserConfig(query: { mobile: string; roleId: string }) {
       const reply = await userApi.userConfig(query)
@@ -172,7 +191,7 @@ export const useUserStore = defineStore('user', {
       return reply
     },
     async ToWork(working: Working) {
-      localStorage.setItem(`work${this.info.id}`, JSON.stringify(working))
+      dutyOf(this.info.id).set(JSON.stringify(working))
       this.TO_WORK(working)
       return working
     },
@@ -182,6 +201,7 @@ export const useUserStore = defineStore('user', {
       localStorage.setItem('pageFromType', pageFromType)
       this.set_fromPageType(pageFromType)
       this.SET_SELECTED_ROLE(role)
+      this.working = storedDuty(this.info.id)
     },
     AC_getConfig: passThrough(userApi.getConfig),
     AC_setConfig: passThrough(userApi.setConfig),

@@ -26,6 +26,9 @@ export const DIG_DRIVER_OUT_CAR_PLATE_PREFIX = 'DIG_DRIVER_OUT_CAR_PLATE_PREFIX'
 // Browser store, followed by "_" and the user's id
 export const DIG_ON_SITE_TRANSPORT_MARK = 'DIG_ON_SITE_TRANSPORT_MARK'
 
+// The phone's store, followed by "_" and the user's id
+export const PHOTOS_TO_STAMP = 'PHOTOS_TO_STAMP'
+
 // Both stores, followed by "_" and the place's id
 export const WARE_ADMIN_PROJECT_CONFIG = 'WARE_ADMIN_PROJECT_CONFIG'
 export const DMC_CUT = 'DMC_CUT'

@@ -52,7 +52,6 @@ test('the time of a point is read whatever parts its day from its hour', () => {
 test.each([
   ['a fresh order', orderTrackWindow(at('10:00:00'), dayjs(at('11:00:37'))), '09:59:00', '10:59:37'],
   ['an older order', orderTrackWindow(at('10:00:00'), dayjs(at('13:05:00'))), '09:59:00', '11:59:00'],
-  ['a truck on the site', orderTrackWindow(undefined, dayjs(at('13:05:00'))), '13:04:00', '13:04:00'],
   ['an arrival', arrivalTrackWindow(at('10:00:00'), at('15:00:00')), '10:00:00', '14:59:00'],
   [
     'a late arrival',

@@ -74,9 +74,8 @@ export const trackWindow = (start: ConfigType, end: ConfigType): TrackWindow => 
 })
 
 /** The two hours after a truck's exit, as far as they have passed. */
-export function orderTrackWindow(finishTime: string | undefined, now = dayjs()) {
-  const exit = finishTime ? dayjs(finishTime) : now
-  const end = exit.add(2, 'hour')
+export function orderTrackWindow(exit: string, now = dayjs()) {
+  const end = dayjs(exit).add(2, 'hour')
   return trackWindow(exit, end.isBefore(now) ? end : now)
 }
 

@@ -148,7 +148,7 @@ test('an account is cancelled only with the code from the SMS', async ({ page, s
   await confirm.click()
   await expect(page.getByText('账号已注销')).toBeVisible()
   await expect(page).toHaveURL(/#\/userCenter$/)
-  const steps = ['/api/sms/send', '/api/sms/verify', '/api/user/logOffUser', 'needLogin']
+  const steps = ['/api/sms/send', '/api/sms/verify', '/api/user/logOffUser', 'loginout', 'needLogin']
   await expect
     .poll(async () => (await sim.calls(...steps)).map(({ name }) => name))
     .toEqual([steps[0], steps[1], ...steps.slice(1)])

@@ -40,10 +40,6 @@ test('after a login the page that was left shows again', async ({ page, sim }) =
 })
 
 test('a user changes his role', async ({ page, sim }) => {
-  // The fleet boss's home reads the work configuration too: it is held back until the choice has done so.
-  let openHome!: () => void
-  const isHomeOpen = new Promise<void>((resolve) => (openHome = resolve))
-  await page.route('**/CarBossHomePage-*.js', (route) => isHomeOpen.then(() => route.continue()))
   await sim.signIn(Role.diggerBoss)
   await page.goto('/#/occupation')
   const excavatorBoss = page.getByRole('button', { name: '挖机老板' })
@@ -55,11 +51,14 @@ test('a user changes his role', async ({ page, sim }) => {
   await page.goBack()
   await page.getByRole('button', { name: '泥头车老板' }).click()
   await expect.poll(() => page.evaluate(() => localStorage.getItem('show_work_day'))).toBe('1')
-  await expect
-    .poll(() => sim.calls('/api/driver/captainWorkConfig'))
-    .toMatchObject([{ params: { userId: '13' } }])
-  openHome()
   await expect(page).toHaveURL(/#\/carBoss\/home$/)
+  // The choice has read it, before the home was there to do so.
+  const steps = await sim.calls('/api/driver/captainWorkConfig', 'UMStatistics')
+  const reading = steps.findIndex(({ name }) => name.endsWith('captainWorkConfig'))
+  expect(steps.slice(reading, reading + 2)).toMatchObject([
+    { params: { userId: '13' } },
+    { params: { map: { page_name: '泥头车老板首页' } } },
+  ])
 })
 
 test('a user changes his password, and signs in with the new one', async ({ page, sim }) => {

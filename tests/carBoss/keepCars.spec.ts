@@ -129,6 +129,16 @@ for (const [type, api, duplicate] of [
     await expect(page.getByLabel('公司全称')).toHaveValue('A&B运输')
   })
 
+test("a company's name is saved only once it has been read", async ({ page, sim }) => {
+  await page.route('**/truckapi/truck/getCarGroup*', (route) => route.abort(), { times: 1 })
+  await open(page, sim, 'companydetails?type=true')
+  await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
+  await expect(button(page, '保存')).toBeHidden()
+  await button(page, '重试').click()
+  await expect(page.getByLabel('公司全称')).not.toHaveValue('')
+  await expect(button(page, '保存')).toBeVisible()
+})
+
 test('a long fleet comes twenty at a time from one answer, and a filter narrows it', async ({
   page,
   sim,

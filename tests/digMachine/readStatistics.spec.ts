@@ -31,7 +31,7 @@ test('an excavator boss counts the loadings of a period, and finds them again af
   await buttonWith(page, 'A02').click()
   await expect(page).toHaveURL(new RegExp(`digMachineMoreOrderInfo\\?diggerId=702&startTime=${yesterday}`))
   await expect(page.getByText('车序').first()).toBeVisible()
-  await buttonWith(page, '返回').click()
+  await page.goBack()
   await expect(page.locator('dl')).toContainText('挖机A02')
   await expect
     .poll(() => sim.calls(COUNT))

@@ -125,7 +125,7 @@ test('the entry page opens when the network was lost before its first use', asyn
   await page.goto('about:blank')
   underWay.clear()
   const asked = (await sim.calls('isGranted')).length
-  const fetched = page.waitForResponse(/LoadingConfigPage.*js$/)
+  const fetched = page.waitForResponse(/digMachine-.*js$/)
   await page.goto('/#/digMachine/digMachineProjectView')
   await fetched
   // Waits for the code that resumes the shift, which also receives the plates that the phone reads.

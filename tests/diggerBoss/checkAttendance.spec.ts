@@ -83,3 +83,13 @@ test('an administrator searches in vain, chooses a week, and opens a calendar fo
       { params: { userId: '31', roleId: '14', projectId: expect.stringMatching(/^105(,\d+)+$/) } },
     ])
 })
+
+test("after a reload an administrator's calendar is still that of his sites", async ({ page, sim }) => {
+  await sim.signIn(Role.diggerAdmin)
+  await page.goto('/#/diggerAdmin/attendance')
+  await page.getByText('周大力').click()
+  await expect(page.getByText('打卡次数')).toBeVisible()
+  await expect
+    .poll(() => sim.lastSent(`${API}workAttendance`))
+    .toMatchObject({ projectId: expect.stringMatching(/^105(,\d+)+$/) })
+})

@@ -103,6 +103,16 @@ test('the statistics ask for all sites once, and for each site at its tab', asyn
   expect(calls.filter(({ params }) => !JSON.stringify(params).includes('projectId'))).toHaveLength(1)
 })
 
+test('the statistics find their sites without the workbench, at the second try', async ({ page, sim }) => {
+  await sim.signIn(Role.diggerBoss)
+  await page.route('**/api/project/list*', (route) => route.abort(), { times: 1 })
+  await page.goto('/#/diggerBoss/projectStatInfo')
+  await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
+  await buttonWith(page, '重试').click()
+  await expect(tab(page, SITE)).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByText('周大力')).toBeVisible()
+})
+
 test("an administrator gets the entries that he was granted, and may print a site's loadings", async ({
   page,
   sim,
@@ -122,7 +132,7 @@ test("an administrator gets the entries that he was granted, and may print a sit
   await expect.poll(() => stored(page, 'TRV_DIGGER_BOSS_ID')).toBeNull()
 })
 
-test("the site's small map shows the machines at work, and a tap opens the live map", async ({
+test("the site's small map shows the machines at work, and a tap opens the live map, also after a reload", async ({
   page,
   sim,
 }) => {
@@ -130,9 +140,14 @@ test("the site's small map shows the machines at work, and a tap opens the live 
   await page.goto('/')
   await page.getByText(SITE).click()
   const labels = page.locator('.site-label.machine')
-  await labels.first().waitFor()
-  await expect(labels).toHaveText([/^A01\([\d.]+h；\d+车\)$/, /^A02/])
+  for (const reload of [() => Promise.resolve(), () => page.reload()]) {
+    await reload()
+    await expect(labels).toHaveText([/^A01\([\d.]+h；\d+车\)$/, /^A02/])
+    await expect(page.getByText('上班挖机司机:李铁牛；周大力；')).toBeVisible()
+  }
   await buttonWith(page, '查看地图').click()
   await expect(page).toHaveURL(/diggerMapLocat/)
+  await expect(page.getByText(SITE).first()).toBeVisible()
+  await page.reload()
   await expect(page.getByText(SITE).first()).toBeVisible()
 })

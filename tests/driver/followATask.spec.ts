@@ -1,5 +1,5 @@
 import { Role } from '../../src/utils/roles'
-import { buttonWith } from '../steps'
+import { buttonWith, card } from '../steps'
 import { expect, test } from '../support'
 
 const DETAIL = '/api/carDispatch/getTaskDetail'
@@ -99,4 +99,20 @@ test("a driver finds today's changed task in his list, and narrows it to that da
   await expect(page.getByRole('article')).toHaveText([/进行中/])
   const asked = (await sim.calls('/api/carDispatch/getTaskList')).pop()!.params as Record<string, string>
   expect(asked).toMatchObject({ startDate: asked.endDate, page: 1, pageSize: 10 })
+})
+
+test("a driver's list never shows the tasks of whoever used the phone before", async ({ page, sim }) => {
+  const LIST = '/#/driver/carDispatch'
+  await page.goto(LIST)
+  await expect(card(page, '粤BD12345').first()).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('TOKEN'))).toBe('token-3')
+
+  await sim.set({ user: null })
+  await page.reload()
+  await expect(page.getByText('请先登录')).toBeVisible()
+  await expect(page.getByRole('article')).toHaveCount(0)
+  await sim.signIn(Role.driver, 22)
+  await sim.callPage('loginSuccess')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(card(page, '粤BD12345')).toHaveCount(0)
 })

@@ -87,6 +87,6 @@ test('a driver reads the trips of his truck, and comes back to the same tab', as
   await page.getByText('补录时间：').first().click()
   await expect(page.getByText('300元/车')).toBeVisible()
   await expect(button(page, '查看照片')).toHaveCount(2)
-  await button(page, '返回').click()
+  await page.goBack()
   await expect(page.getByRole('tab', { selected: true })).toHaveText('补录流水')
 })

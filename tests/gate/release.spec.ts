@@ -89,8 +89,8 @@ test('a truck enters a site that scans it twice, and leaves', async ({ page, sim
 
 test('trucks leave without a network', async ({ page, sim }) => {
   await sim.set({ plates: ['粤B00001'] })
-  // The pages of the gate are fetched in the background; this is the last one.
-  const fetched = page.waitForResponse(/ScanOutSignaturePage.*js/)
+  // The pages of the gate are fetched in the background.
+  const fetched = page.waitForResponse(/siteGate-.*js/)
   await goToWork(page, sim, 101)
   await fetched
   await sim.set({ network: 'off' })

@@ -11,10 +11,10 @@ const released = (page: Page, plate: string) =>
   expect(page.getByText(`【${plate}】放行成功!`)).toBeVisible({ timeout: 20000 })
 
 /** At a site that asks for neither photos nor fleets, the first truck is ready to leave. */
-async function fillInFirstTruck(page: Page, sim: Parameters<typeof goToWork>[1], next: string) {
+async function fillInFirstTruck(page: Page, sim: Parameters<typeof goToWork>[1], next: string, in_out = {}) {
   const config = {
     camera: { extra_picture_setting: 0 },
-    in_out: { car_company: 0 },
+    in_out: { car_company: 0, ...in_out },
     work: { showWorkType: 1 },
   }
   await askServer(page, '/api/projectConfig/set', { projectId: 101, config: JSON.stringify(config) })
@@ -107,6 +107,17 @@ test('a plate corrected by hand keeps the template, and gets its owner', async (
   await released(page, '粤B2K956')
   const order = { mucktype: '淤泥', muckplace: '西山受纳场', carhopper: 18, captainName: '黄志强' }
   await expect.poll(() => sim.calls('outOrder')).toMatchObject([{ params: order }])
+})
+
+test('the photos of a truck get their watermark although the app is killed', async ({ page, sim }) => {
+  const signCardWatermark = { enable: 1, items: { plateNumber: { enabled: 1, x: 10, y: 10 } } }
+  await fillInFirstTruck(page, sim, '粤B00001', { signCardWatermark })
+  await sim.set({ late: { outOrder: 'never' } })
+  await press(page, '打印并放行')
+  await expect.poll(() => sim.calls('outOrder')).toHaveLength(1)
+  expect(await sim.calls('drawWatermark')).toEqual([])
+  await page.reload()
+  await expect.poll(() => sim.calls('drawWatermark')).toHaveLength(1)
 })
 
 test('the push list outlives a silent phone', async ({ page, sim }) => {

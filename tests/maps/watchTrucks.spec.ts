@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork } from '../gate/steps'
-import { button } from '../steps'
+import { button, tap } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const SITE = '滨江新城一期土石方工程'
@@ -118,6 +118,26 @@ test('a fleet boss narrows his trucks down, finds one and follows its track', as
   await button(page, '刷新').click()
   await expect(button(page, '选择项目：全部项目')).toBeVisible()
   await expect(page.getByRole('group')).toHaveCount(7)
+})
+
+test("after a look at a truck's orders the fleet boss finds his filters again", async ({ page, sim }) => {
+  await sim.signIn(Role.carBoss)
+  await page.goto('/#/carBoss/home')
+  for (const leaves of [true, false]) {
+    await page.goto('/#/carBoss/carTrack')
+    await row(page, TRUCK).waitFor()
+    if (leaves) await tap(page, '返回')
+  }
+  await tap(page, '选择车组：全部')
+  await page.getByText('白班一组').click()
+  await page.getByPlaceholder('请输入车牌').fill('BD12')
+  await row(page, TRUCK)
+    .getByText(/^第\d+车$/)
+    .click()
+  await expect(page).toHaveURL(/orderList/)
+  await page.goBack()
+  await expect(button(page, '选择车组：白班一组')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入车牌')).toHaveValue('BD12')
 })
 
 test("a truck's list lies over its neighbours", async ({ page, sim }) => {

@@ -26,6 +26,15 @@ async function openPad(page: Page) {
   await expect(button(page, '清除')).toBeVisible()
 }
 
+async function scanNext(page: Page) {
+  // The scan button ignores taps for a moment after each one.
+  await expect(async () => {
+    if (!page.url().includes('fuelScanOut')) await button(page, '扫描车牌').click({ timeout: 1000 })
+    await expect(page).toHaveURL(/fuelScanOut/, { timeout: 1000 })
+  }).toPass()
+  await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
+}
+
 test('an attendant scans a truck, records its fuel with a signature, and prints one ticket', async ({
   page,
   sim,
@@ -51,7 +60,8 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
   await button(page, '确认打印并放行').evaluate((one: HTMLElement) => [one.click(), one.click()])
   await expect(page).toHaveURL(/oilAdminOldProjectView/)
   await expect.poll(() => sim.calls('Print')).toHaveLength(1)
-  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(2)
+  // The plate's photo is the scanner's own.
+  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(1)
   await expect
     .poll(() => sim.calls(create))
     .toMatchObject([
@@ -59,6 +69,7 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
         params: {
           type: 1,
           oilcar_plate_number: '粤B12345',
+          plate_img_path: expect.stringMatching(/^uploader\//),
           oil_amount: '7.5',
           oil_total: '55.13',
           urea_amount: 0,
@@ -67,7 +78,7 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
     ])
 })
 
-test('a lost answer keeps the form, and the retry is the same order', async ({ page, sim }) => {
+test('a lost answer keeps the form, and the retry makes no second order', async ({ page, sim }) => {
   await button(page, '输入编号').click()
   await row(page, '车辆编号').click()
   await page.getByPlaceholder('请输入车辆编号').fill('吊车-9')
@@ -81,9 +92,82 @@ test('a lost answer keeps the form, and the retry is the same order', async ({ p
   await button(page, '确认打印并放行').click()
   await expect(page).toHaveURL(/oilAdminOldProjectView/)
 
-  const [first, second] = await sim.calls(create)
-  expect(first.params).toMatchObject({ type: 3, oilcar_id_FK: 0, oilcar_sn: '吊车9', oil_amount: '50' })
-  expect([second.params, second.reply]).toEqual([first.params, first.reply])
+  await expect
+    .poll(() => sim.calls(create))
+    .toMatchObject([{ params: { type: 3, oilcar_id_FK: 0, oilcar_sn: '吊车9', oil_amount: '50' } }])
+  await expect.poll(() => sim.calls('Print')).toHaveLength(1)
+})
+
+test('an order that fails after the next truck was scanned is found at the station, and touches nothing', async ({
+  page,
+  sim,
+}) => {
+  const unsaved = page.getByRole('region', { name: '未保存的工单' })
+  let fail = () => {}
+  const failed = new Promise<void>((resolve) => (fail = resolve))
+  await page.route(`**${create}`, (route) => failed.then(() => route.abort()), { times: 1 })
+
+  await button(page, '扫描车牌').click()
+  await fill(page, '80')
+  await button(page, '确认打印并放行').click()
+  await expect(button(page, '打印中...')).toBeVisible()
+  await page.goBack()
+  await expect(unsaved).toContainText('粤B12345')
+  await expect(unsaved).toContainText('提交中...')
+
+  await scanNext(page)
+  await fill(page, '60')
+  fail()
+  await expect(page.getByText('粤B12345：网络信号差，请检查!')).toBeVisible()
+  await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
+  await expect(page.getByLabel('加油数量')).toHaveValue('60')
+  await button(page, '确认打印并放行').click()
+  await expect(page).toHaveURL(/oilAdminOldProjectView/)
+
+  await page.reload()
+  await unsaved.getByRole('button', { name: '重新提交' }).click()
+  await expect(unsaved).toBeHidden()
+  await expect
+    .poll(() => sim.calls(create))
+    .toMatchObject([
+      { params: { oilcar_plate_number: '粤B67890', oil_amount: '60' } },
+      { params: { oilcar_plate_number: '粤B12345', oil_amount: '80' } },
+    ])
+})
+
+test('a truck whose order seems lost is not recorded anew, nor forgotten after work, without a question', async ({
+  page,
+  sim,
+}) => {
+  const dialog = (name: string) => page.getByRole('dialog', { name })
+  await sim.set({ plates: ['粤B67890', '粤B67890'] })
+  await page.route(`**${create}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  for (const litres of ['80', '81']) {
+    await scanNext(page)
+    await fill(page, litres)
+    await button(page, '确认打印并放行').click()
+    await expect(litres === '80' ? page.getByText('粤B67890：网络信号差') : dialog('重复提示')).toBeVisible()
+    if (litres === '80') await page.goBack()
+  }
+  await dialog('重复提示').getByRole('button', { name: '取消' }).click()
+  await page.goBack()
+
+  await button(page, '下班').click()
+  await expect(dialog('下班提示')).toContainText('还有1个工单未保存')
+  await dialog('下班提示').getByRole('button', { name: '取消' }).click()
+  await button(page, '重新提交').click()
+  await expect(page.getByRole('region', { name: '未保存的工单' })).toBeHidden()
+  await expect.poll(() => sim.calls(create)).toHaveLength(1)
+})
+
+test('a message that is opened in between leaves the form as it was', async ({ page, sim }) => {
+  await button(page, '扫描车牌').click()
+  await fill(page, '80')
+  await sim.callPage('notify', { name: 'order' })
+  await expect(page).toHaveURL(/mymsg/)
+  await page.goBack()
+  await expect(button(page, '查看站内照片')).toBeVisible()
+  await expect(page.getByLabel('加油数量')).toHaveValue('80')
 })
 
 test('the next truck gets nothing of one that was left on the signature pad', async ({ page }) => {
@@ -91,12 +175,7 @@ test('the next truck gets nothing of one that was left on the signature pad', as
   await fill(page, '80')
   await openPad(page)
   await page.evaluate(() => history.go(-2))
-  // The scan button ignores taps for a moment after each one.
-  await expect(async () => {
-    if (!page.url().includes('fuelScanOut')) await button(page, '扫描车牌').click({ timeout: 1000 })
-    await expect(page).toHaveURL(/fuelScanOut/, { timeout: 1000 })
-  }).toPass()
-  await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
+  await scanNext(page)
   await expect(page.getByLabel('加油数量')).toHaveValue('')
   await expect(button(page, '查看站内照片')).toBeHidden()
 })

@@ -191,7 +191,10 @@ for (const notice of ['arrives', 'is lost'])
 test('a link to a chat group is handed on to the app', async ({ page, sim }) => {
   await sim.set({ native: false })
   const opensApp = page.waitForRequest(/^trv:\/\/jionGroup/)
-  await page.goto('/#/common/chatShare?groupName=滨江新城一期土方运输一群&memberCount=38')
+  // The way into the app may begin before the page has loaded.
+  await page.goto('/#/common/chatShare?groupName=滨江新城一期土方运输一群&memberCount=38', {
+    waitUntil: 'commit',
+  })
   expect((await opensApp).url()).toBe(`trv://jionGroup?url=${btoa(page.url())}`)
   await expect(page.getByText('滨江新城一期土方运输... (38)')).toBeVisible()
   await expect(buttonWith(page, '安卓下载')).toBeVisible()
@@ -213,7 +216,7 @@ test.describe('in the browser of a chat app', () => {
 
   test('that link shows how to leave it, and so do both of its buttons', async ({ page, sim }) => {
     await sim.set({ native: false })
-    await page.goto('/#/common/chatShare?groupName=A+B')
+    await page.goto('/#/common/chatShare?groupName=A+B', { waitUntil: 'commit' })
     const hint = page.getByRole('img', { name: /在浏览器中打开/ })
     await expect(page.getByText('A+B ()')).toBeVisible()
     for (const name of ['刷新', 'ios下载']) {

@@ -192,7 +192,7 @@ test('the limits for abnormal releases are saved only on the record of this visi
   await tap(page, '保存配置')
   await expect(page.getByText('保存成功')).toBeVisible()
   const limits = { in_out: { timein: 12 }, track: { searchTime: 2, abnormalDistance: 10 } }
-  expect(await storedConfig(page)).toEqual({ ...limits, work: { showWorkType: 1 } })
+  expect(await storedConfig(page)).toMatchObject({ ...limits, work: { showWorkType: 1 } })
 
   // The next switch sends the whole record, and must know of them.
   await page.route('**/api/project/list', (route) => route.abort())

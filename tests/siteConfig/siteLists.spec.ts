@@ -253,7 +253,7 @@ test('the fixed form saves all its rows, and its new size', async ({ page, sim }
   await page.getByRole('group', { name: '西山受纳场 100' }).getByRole('textbox').fill('')
   await tap(page, '删除黄土 18')
   await button(page, '确定').dblclick()
-  await expect.poll(() => sim.calls('/api/price/getPriceList')).toHaveLength(4)
+  await sees(page, '保存成功')
 
   const saves = await sim.calls('/api/price/batchAddPrice')
   const placeArr = [1234, '', 0, 0, 270, 300, 330, 360].map((price, i) => ({
@@ -374,4 +374,28 @@ test('a table of 2,400 prices draws only what is near, and saves them all', asyn
   await sees(page, '保存成功')
   const arr = Array.from({ length: 2400 }, (_, i) => ({ id: 7, price: i === 1 ? '55' : '9.00' }))
   await expect.poll(() => sim.calls('/api/price/addMuckPrice')).toMatchObject([{ params: { type: 1, arr } }])
+})
+
+test('a save shows the prices of others, and leaves the user where he has gone on', async ({ page, sim }) => {
+  await goToWork(page, sim, 101)
+  await open(page, '/siteAdmin/configPrice', '价格配置')
+  await typePrice(page, '自倒 黄土 18', '333')
+  const arr = [{ id: '1/自倒/淤泥/18', price: 999 }]
+  await askServer(page, '/api/price/addMuckPrice', { projectId: 101, type: 1, arr })
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/addMuckPrice', (route) => answered.then(() => route.continue()))
+  await tap(page, '确认')
+
+  const next = '西山受纳场 黄土 18'
+  await button(page, next).scrollIntoViewIfNeeded()
+  await tap(page, next)
+  const place = () => page.evaluate(() => scrollY)
+  const before = await place()
+  expect(before).toBeGreaterThan(0)
+  answer()
+  await sees(page, '保存成功')
+  await expect(page.getByRole('textbox', { name: next })).toBeFocused()
+  expect(await place()).toBe(before)
+  await expect(button(page, '自倒 淤泥 18')).toHaveText('999')
 })

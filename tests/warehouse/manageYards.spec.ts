@@ -1,7 +1,7 @@
 import { Role } from '../../src/utils/roles'
 import { listItem, swipeLeft, tap, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
-import { station } from './atScale'
+import { openStation, station } from './atScale'
 
 test('the administrator goes on duty without the server, and at one yard at a time', async ({
   page,
@@ -36,6 +36,25 @@ test('the administrator goes on duty without the server, and at one yard at a ti
     ])
 })
 
+test('the next administrator of the phone goes to work himself', async ({ page, sim }) => {
+  await openStation(page, sim, '晚班')
+  await sim.callPage('logoutSuccess')
+  await sim.set({ user: { id: 28, mobile: '13800000028', token: 'token-28', username: '钱小芳' } })
+  await sim.callPage('loginSuccess')
+  await expect(listItem(page, '石岩砂石料场')).toBeVisible()
+  await expect(page.getByText('上班中', { exact: true })).toHaveCount(0)
+
+  await listItem(page, '石岩砂石料场').click()
+  await tap(page, '白班')
+  await expect(page).toHaveURL(station)
+  await expect
+    .poll(() => sim.sent('/api/work/work'))
+    .toMatchObject([
+      { userId: 12, workType: '1' },
+      { userId: 28, workType: '0' },
+    ])
+})
+
 test('the home loads again when the connection is back, but not while it is hidden', async ({
   page,
   sim,
@@ -55,6 +74,23 @@ test('the home loads again when the connection is back, but not while it is hidd
   await tell('online')
   await expect(page.getByText('当前上班管理员')).toContainText('；')
   await expect.poll(() => sim.calls('/api/project/list')).toHaveLength(1)
+})
+
+test('a material that was added counts as added, whatever is read afterwards', async ({ page, sim }) => {
+  await page.route('**/api/config/list', (route) => route.abort())
+  await sim.signIn(Role.wareAdmin)
+  await page.goto('/')
+  await listItem(page, '石岩砂石料场').click()
+  await tap(page, '白班')
+  await expect(page).toHaveURL(station)
+  await page.goto('/#/warehouseAdmin/inOutBaseConfig?type=1&title=1')
+  for (const name of ['青石', '白石']) {
+    await tap(page, '新增')
+    await page.getByRole('dialog').getByRole('textbox').fill(name)
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(listItem(page, name)).toBeVisible()
+  }
+  await expect(page.getByText(/操作失败|网络信号差/)).toHaveCount(0)
 })
 
 test('a duty at a yard that is gone ends', async ({ page, sim }) => {

@@ -1,13 +1,12 @@
 import { is } from '@/utils/loose'
 import { invoke, type BridgeReply, type NativeMethod } from './methods'
-import type { Flag, PlateScan } from './records'
 
 export const succeeded = (reply: { status: number | string } | null | undefined) => is(reply?.status, 0)
 
-const noAnswer: BridgeReply = { status: 'no answer', errmsg: '手机没有响应，请重试', data: undefined }
+const NO_ANSWER = 'no answer'
 
 /** The phone did not answer in time. Treat it as a failure, never as "nothing is stored". */
-export const isUnanswered = (reply: unknown) => reply === noAnswer
+export const isUnanswered = (reply: unknown) => (reply as BridgeReply | null)?.status === NO_ANSWER
 
 /**
  * The reply as a promise. Outside the native app, where none would ever come, it is null at once.
@@ -23,7 +22,8 @@ export function ask<Params, Reply>(
     let take: typeof onLate = resolve
     function giveUp() {
       take = onLate
-      resolve(noAnswer as Reply)
+      // A new record each time: a failure is shown only once.
+      resolve({ status: NO_ANSWER, errmsg: '手机没有响应，请重试', data: undefined } as Reply)
     }
     const timer = method.deadline && setTimeout(giveUp, method.deadline)
     method(params, (reply) => {
@@ -33,18 +33,28 @@ export function ask<Params, Reply>(
   })
 }
 
-/** Like `ask`, but tries up to `tries` times when it times out. The first answer wins, even a late one. */
-export function insist<Params, Reply>(method: NativeMethod<Params, Reply>, params: Params, tries = 3) {
+/** Like `ask`, but tries up to three times when it times out. The first answer wins, even a late one. */
+export function insist<Params, Reply>(
+  method: NativeMethod<Params, Reply>,
+  params: Params,
+  onLate?: (reply: Reply) => void,
+) {
   return new Promise<Reply | null>((resolve, reject) => {
     let isAnswered = false
+    let hasGivenUp = false
     function take(reply: Reply | null) {
+      if (isAnswered) return
       isAnswered = true
-      resolve(reply)
+      if (hasGivenUp && reply) onLate?.(reply)
+      else resolve(reply)
     }
     async function askOn() {
       let reply = await ask(method, params, take)
-      while (isUnanswered(reply) && !isAnswered && --tries) reply = await ask(method, params, take)
-      take(reply)
+      for (let tries = 2; isUnanswered(reply) && !isAnswered && tries; tries--)
+        reply = await ask(method, params, take)
+      if (!isUnanswered(reply)) return take(reply)
+      hasGivenUp = true
+      resolve(reply)
     }
     askOn().catch(reject)
   })
@@ -82,7 +92,3 @@ export function invokeNative<Data = unknown>({
     })
   })
 }
-
-/** The plate scan as a promise: resolves only for the phone's "0". */
-export const scanPlateAsync = (params: { projectName?: string; notUploadnow?: Flag } = {}) =>
-  invokeNative<PlateScan>({ url: 'ScanPlate', params })

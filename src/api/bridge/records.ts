@@ -13,6 +13,13 @@ export interface PlateScan {
   angle?: number | string
 }
 
+export interface QrCode {
+  content?: string
+  serialNumber?: string
+  batchNumber?: string
+  indexNumber?: string
+}
+
 export interface PickPhotoParams {
   /** "0" album, "1" phone camera, "3" and "4" site camera at entry and exit, 5 site camera without asking, "6" loading photo */
   source: string | number

@@ -1,11 +1,5 @@
 import type { Router } from 'vue-router'
 
-/** localStorage keys that tell the track page how it was left and opened; "1" means yes. */
-export const trackPageKeys = { isOpenedAnew: 'id', hasGroup: 'currentNum' }
-
-/** Opens the track page with all groups: of the site with this title, or of all sites. */
-export function toCarTrack(router: Router, title = '') {
-  localStorage.setItem(trackPageKeys.isOpenedAnew, '1')
-  localStorage.setItem(trackPageKeys.hasGroup, '0')
+/** Opens the track page for the site with this title, or for all sites. */
+export const toCarTrack = (router: Router, title = '') =>
   void router.push({ path: '/carBoss/carTrack', query: { title } })
-}

@@ -1,7 +1,7 @@
-import { shallowReactive, watchEffect, type Ref } from 'vue'
-import { useRouter } from 'vue-router'
+import { onDeactivated, onUnmounted, shallowReactive, watchEffect, type Ref } from 'vue'
 import type { ListedCar } from '@/api/endpoints/common'
 import type { MapView, Overlay, Point } from '@/api/map'
+import { useDetailOpening } from '@/composables/useReturnMark'
 import { useCommonStore } from '@/store/common'
 import { listOf } from '@/utils/loose'
 import { liveWindow, toMapPoint } from '@/utils/track'
@@ -12,12 +12,15 @@ export const MAP_TO_ORDER_LIST = 'mapToOrderList'
 /** The last known positions of trucks, requested one by one, a truck per second. */
 export function useCarPositions() {
   const common = useCommonStore()
-  const router = useRouter()
+  const openDetails = useDetailOpening(MAP_TO_ORDER_LIST)
   const positions = shallowReactive(new Map<string, Point>())
   let walk = { apiDone: true, pageDestroy: true }
   let period = liveWindow()
 
   const stop = () => void (walk.pageDestroy = true)
+  // During a look at a truck's orders the search only waits.
+  onDeactivated(() => localStorage.getItem(MAP_TO_ORDER_LIST) || stop())
+  onUnmounted(stop)
 
   function forget() {
     stop()
@@ -33,7 +36,6 @@ export function useCarPositions() {
 
   return {
     positions,
-    stop,
     forget,
     /** Starts requesting these trucks' positions, and cancels the previous run. */
     locate(cars: ListedCar[] | null) {
@@ -48,8 +50,7 @@ export function useCarPositions() {
     /** Opens the truck's orders, for the days that the positions were requested for. */
     openOrders(plate: string, workType?: string) {
       const [start_date, end_date] = [period.qryBtm.slice(0, 10), period.qryEtm.slice(0, 10)]
-      localStorage.setItem(MAP_TO_ORDER_LIST, '1')
-      void router.push({
+      openDetails({
         path: '/common/orderList',
         query: { start_date, end_date, car_plate_number: plate, workType },
       })

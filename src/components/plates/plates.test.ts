@@ -9,6 +9,7 @@ import { simulate } from '../../../sim/testPlatform'
 import AddPlatename from './editors/AddPlatename.vue'
 import GatePlates from './GatePlates.vue'
 import InputEditCarPlate from './editors/InputEditCarPlate.vue'
+import { scanPlate } from './scanPlate'
 import type { Decision, PlateDialogs } from './usePlateDecision'
 
 const screen = new DOMWrapper(document.body)
@@ -255,4 +256,9 @@ test('the letter of a truck to add keeps the last keys on offer', async () => {
   await shown.tap(6)
   await shown.tap(1)
   expect([shown.offers('学'), shown.offers('1')]).toEqual([true, false])
+})
+
+test('an empty answer of the scanner is no plate', async () => {
+  simulate({ role: Role.siteAdmin }).on('ScanPlate', () => ({ status: '0' }))
+  expect(await scanPlate()).toBeNull()
 })

@@ -1,4 +1,5 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { photoOf } from '@/composables/cameraPhoto'
 import { sampleScan, type CarInfo } from './carInfo'
 import { photoTitle } from './photoTitle'
 
@@ -8,5 +9,7 @@ export async function scanPlate(
 ): Promise<CarInfo | null> {
   if (!window.trv_app) return sampleScan
   const reply = await ask(jsbridge.ScanPlate, { projectName: photoTitle('（放行照）'), ...more })
-  return reply && succeeded(reply) ? reply.data : null
+  if (!succeeded(reply) || !reply?.data) return null
+  const { data } = reply
+  return data.pic ? { ...data, path: photoOf(data.pic, data.path).path } : data
 }

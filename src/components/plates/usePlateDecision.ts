@@ -16,6 +16,11 @@ export interface PlateDialogs {
   type: (question: Pick<PlateQuestion, 'carInfo'>) => Promise<Decision>
 }
 
+let leave = () => {}
+
+/** Closes the open question, as if the user had left the page. */
+export const leavePlateQuestion = () => leave()
+
 /** A dialog that one call opens: `ask()` resolves with the decision. */
 export function usePlateDecision() {
   const isOpen = ref(false)
@@ -31,6 +36,7 @@ export function usePlateDecision() {
   function ask() {
     decide({})
     isOpen.value = true
+    leave = () => decide({})
     return new Promise<Decision>((resolve) => (settle = resolve))
   }
   return { isOpen, ask, decide }

@@ -1,40 +1,51 @@
 import type { PriceRow } from '@/api/endpoints/muckplace'
 import { filterData } from '@/components/form/amount'
 import { listOf, toNumber, type Id } from '@/utils/loose'
+import type { PriceCell } from './mergePrices'
 
-/** A dumping place, or a muck type that the driver unloads where he likes. */
-export interface Subject {
-  id?: Id
-  title: string
-}
+/** A trip is priced by its dumping place, or by its muck type where the driver unloads where he likes. */
+export const nouns = { muckplace: '渣土场', mucktype: '土类型' }
+type Kind = keyof typeof nouns
 
-export interface TripPrice {
-  subject: Subject
+export interface TripPrice extends PriceCell {
+  kind: Kind
+  subject: { id?: Id; title: string }
   carhopper: number
-  /** Empty when the user has emptied it. */
-  price: number | string
 }
 
-export const keyOf = ({ carhopper, subject }: TripPrice) => `${carhopper}_${subject.id}`
+const keyed = (trip: Omit<TripPrice, 'key'>): TripPrice => ({
+  ...trip,
+  key: `${trip.kind}_${trip.carhopper}_${trip.subject.id}`,
+})
+
+/** A price as a number; an empty one stays empty. */
+export const plainPrice = (price: PriceRow['price'] | null) =>
+  String(price ?? '') === '' ? '' : toNumber(price, 0)
 
 /** The server's rows, those of a size together. Of two for the same trip the later one holds. */
-export function tripPricesOf(rows: PriceRow[] | null, field: 'muckplace' | 'mucktype'): TripPrice[] {
-  const trips = listOf(rows).flatMap(({ [field]: named, carhopper, price }) => {
+export function tripPricesOf(rows: PriceRow[] | null | undefined, kind: Kind): TripPrice[] {
+  const trips = listOf(rows).flatMap(({ [kind]: named, carhopper, price }) => {
     // A price whose muck type is gone stays until the user deletes it.
-    const subject = named ?? (field === 'mucktype' ? { title: '' } : undefined)
-    return subject ? [{ subject, carhopper: toNumber(carhopper, 0), price: price ?? '' }] : []
+    const subject = named ?? (kind === 'mucktype' ? { title: '' } : undefined)
+    if (!subject) return []
+    return keyed({ kind, subject, carhopper: toNumber(carhopper, 0), price: plainPrice(price) })
   })
   const sizes = new Set(trips.map(({ carhopper }) => carhopper))
   const grouped = [...sizes].flatMap((size) => trips.filter(({ carhopper }) => carhopper === size))
-  return [...new Map(grouped.map((trip) => [keyOf(trip), trip])).values()]
+  return [...new Map(grouped.map((trip) => [trip.key, trip])).values()]
 }
 
 /** The rows that a table lacks for a size. */
-export function missingTrips(trips: TripPrice[], subjects: Subject[], carhopper: number): TripPrice[] {
-  const keys = new Set(trips.map(keyOf))
+export function missingTrips(
+  trips: TripPrice[],
+  kind: Kind,
+  subjects: TripPrice['subject'][],
+  carhopper: number,
+) {
+  const keys = new Set(trips.map(({ key }) => key))
   return subjects
-    .map((subject) => ({ subject, carhopper, price: 0 }))
-    .filter((trip) => !keys.has(keyOf(trip)))
+    .map((subject) => keyed({ kind, subject, carhopper, price: 0 }))
+    .filter(({ key }) => !keys.has(key))
 }
 
 /** Hopper sizes as their shortest texts, each once. */
@@ -46,9 +57,8 @@ export function filterPrice(text: string) {
   return Number(amount) > 9999.99 ? amount.slice(0, 4) : amount
 }
 
-export const itemsOf = (trips: TripPrice[]) =>
-  trips.map(({ subject, price, carhopper }) => ({ id: subject.id, price, carhopper }))
-
-/** Equal for two tables with the same rows and prices. */
-export const fingerprint = (trips: TripPrice[]) =>
-  trips.map((trip) => `${keyOf(trip)}:${toNumber(trip.price, 0)}`).join()
+/** The rows of a kind as they are sent. */
+export const itemsOf = (trips: TripPrice[], kind: Kind) =>
+  trips
+    .filter((trip) => trip.kind === kind)
+    .map(({ subject, price, carhopper }) => ({ id: subject.id, price, carhopper }))

@@ -1,4 +1,4 @@
-import { useRouter } from 'vue-router'
+import { useDetailOpening } from '@/composables/useReturnMark'
 import { FROM_STATISTICS, GO_BACK_PRO_VIEW } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'
 
@@ -20,10 +20,9 @@ export interface PlateOrders {
 
 /** Opens the orders of a plate. The current page keeps its days for the user's return. */
 export function usePlateOrders() {
-  const router = useRouter()
+  const openDetails = useDetailOpening(GO_BACK_PRO_VIEW)
   return (plate: string, orders: PlateOrders, { fromStatistics = false } = {}) => {
-    void router.push({ path: '/common/orderList', query: { ...orders, car_plate_number: plate } })
-    localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+    openDetails({ path: '/common/orderList', query: { ...orders, car_plate_number: plate } })
     if (fromStatistics) localStorage.setItem(FROM_STATISTICS, '1')
     else localStorage.removeItem(FROM_STATISTICS)
   }

@@ -1,4 +1,5 @@
 import { useRoute } from 'vue-router'
+import { driverOut } from '@/store/asker'
 import { useUserStore } from '@/store/user'
 import type { Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
@@ -45,7 +46,7 @@ const driver: GateFamily = {
   entryPage: '/siteAdmin/scanIn',
   configPage: '/siteCarDriver/siteConfig',
   configType: 'SiteCarDriverScanOut',
-  driverOut: () => ({ driverOutId: isTruckDriver() ? useUserStore().info.id : '' }),
+  driverOut: () => ({ driverOutId: '', ...driverOut() }),
 }
 
 /** The gate's pages exist for site administrators, and for truck drivers who act for a site. */

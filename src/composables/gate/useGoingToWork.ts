@@ -85,7 +85,6 @@ export function useGoingToWork() {
 
     void user.ToWork({ projectId, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss') })
     project.setSelectProject(site)
-    project.AC_getCarTeamList({ projectId, ...family.driverOut() }).catch(() => {})
     if (!family.isDriver)
       useAdminStore()
         .AC_goToWork({ userId, projectId, roleId })

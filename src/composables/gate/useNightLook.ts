@@ -1,12 +1,13 @@
 import { onActivated, onDeactivated, watch } from 'vue'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
+import { chosenShift } from '@/utils/chosenShift'
 import { is } from '@/utils/loose'
 
 /** Goes by the shift that the user chose at going to work, or else by the clock. */
 function worksAtNight() {
   const isAsked = is(useProjectStore().Selected.projectConfig.work.showWorkType, 1)
-  const chosen = isAsked && localStorage.getItem('work_type_pop')
+  const chosen = isAsked && chosenShift.get()
   return chosen ? chosen === '1' : is(useOrderStore().controlWorkType, 4)
 }
 

@@ -2,6 +2,7 @@ import { showToast } from 'vant'
 import { oilApi, type FuelOrder } from '@/api/endpoints/oil'
 import { jsbridge } from '@/api/jsbridge'
 import { tellFailure } from '@/api/tellFailure'
+import { failureText } from '@/utils/failure'
 import { is, type Id } from '@/utils/loose'
 import {
   enlargedTitle,
@@ -87,14 +88,26 @@ export function buildFuelTicketJob(order: FuelOrder, copies: Id = 2): PrintJob {
 
 const lost = '网络信号差，小票未打印，请在工单详情补打'
 
-/** Prints an order as the server has stored it. Shows its own failures, and never rejects. */
-export async function printFuelTicket({ id, printNum }: { id?: Id; printNum?: Id }) {
+/**
+ * Prints an order as the server has stored it. Shows its own failures, and never rejects. `vehicle` names it
+ * there, when another order may be in hand by then.
+ */
+export async function printFuelTicket({
+  id,
+  printNum,
+  vehicle,
+}: {
+  id?: Id
+  printNum?: Id
+  vehicle?: string
+}) {
   if (printNum === '0') return void showToast('APP配置不打印')
   try {
     const reply = await oilApi.getOilorderInfo({ id })
     if (reply.status !== 0 || !reply.data) throw reply
     jsbridge.Print(buildFuelTicketJob(reply.data, printNum))
   } catch (failure) {
-    tellFailure(failure, { lost, fallback: '小票打印失败' })
+    const text = failureText(failure, { lost, fallback: '小票打印失败' })
+    tellFailure({ errmsg: vehicle ? `${vehicle}：${text}` : text })
   }
 }

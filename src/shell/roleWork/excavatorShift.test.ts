@@ -1,9 +1,13 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { saveNativeJSON } from '@/api/nativeStore'
+import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { restoreExcavatorShift } from './excavatorShift'
+
+const ATTENDANCE = '/diggerapi/digger/getUserAttendanceStatus'
+const shift = { id: 9, digger_id_FK: 701, start_time: new Date().toISOString() }
 
 test('an end of duty that an earlier start has left is sent once the user takes the role', async () => {
   const sim = simulate({ role: Role.siteAdmin, id: 10 })
@@ -15,4 +19,46 @@ test('an end of duty that an earlier start has left is sent once the user takes 
   await user.SetSelectRole(Role.diggerDriver)
   await restoreExcavatorShift()
   await expect.poll(() => sim.calls('/api/digger/goOffWork')).toHaveLength(1)
+})
+
+const pass = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * 60_000)
+
+async function restoredShift(answer: Parameters<ReturnType<typeof simulate>['on']>[1]) {
+  const sim = simulate({ role: Role.diggerDriver })
+  sim.on(ATTENDANCE, answer)
+  await Promise.all([useUserStore().GetInfo().then(restoreExcavatorShift), pass(0.1)])
+  return { sim, machines: useDigMachineStore() }
+}
+
+test.each([
+  ['lost', () => Promise.reject(new Error('Network Error'))],
+  ['refused', () => ({ status: -1 })],
+])('after a %s answer the attendance is asked for again until the upload runs', async (_, failure) => {
+  vi.useFakeTimers()
+  const { sim, machines } = await restoredShift(failure)
+  await pass(1)
+  expect(machines.timer).toBeUndefined()
+  const answer = vi.fn(() => ({ status: 0, data: shift }))
+  sim.on(ATTENDANCE, answer)
+  await pass(1)
+  expect(machines.timer).toBeDefined()
+  await pass(3)
+  expect(answer).toHaveBeenCalledOnce()
+  machines.clearTime()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['end the shift that has begun', undefined, shift, null],
+  ['bring back the shift that has ended', shift, undefined, shift],
+])('a slow answer does not %s meanwhile', async (_, before, after, data) => {
+  vi.useFakeTimers()
+  useDigMachineStore().AC_Dig_workingStatus(before && { ...before, diggerId: 701 })
+  const { machines } = await restoredShift(() => {
+    useDigMachineStore().AC_Dig_workingStatus(after && { ...after, diggerId: 701 })
+    return { status: 0, data }
+  })
+  expect(machines.WorkingInfo.id).toBe(after?.id)
+  machines.clearTime()
+  vi.useRealTimers()
 })

@@ -1,8 +1,11 @@
+import type { Asker } from '@/api/endpoints/digMachine'
 import { useDigMachineStore } from '@/store/digMachine'
 import { workQueue } from '@/store/digMachine/workQueue'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
+
+const RETRY_DELAY = 60_000
 
 /** Once per page load and user, in every role: is the user on duty on an excavator? */
 export async function restoreExcavatorShift() {
@@ -17,8 +20,25 @@ export async function restoreExcavatorShift() {
 
   const query = { userId: info.id, roleId: Role.diggerDriver }
   void useDiggerBossStore().AC_Digger_config(query)
-  const { data } = await digMachine.AC_getDiggerGetUserAttendanceStatus(query)
-  if (useUserStore().info.id !== query.userId) return
+  await askAttendance(query)
+}
+
+/** Without an answer the position upload of a running shift wouldn't begin, so this asks until there is one. */
+async function askAttendance(query: Asker) {
+  const digMachine = useDigMachineStore()
+  const isSameUser = () => useUserStore().info.id === query.userId
+  const known = digMachine.WorkingInfo.id
+  const reply = await digMachine.AC_getDiggerGetUserAttendanceStatus(query).catch(() => null)
+  if (!isSameUser()) return
+  if (!reply) {
+    setTimeout(() => isSameUser() && void askAttendance(query), RETRY_DELAY)
+    return
+  }
+
+  const { data } = reply
+  const { id } = digMachine.WorkingInfo
+  // The driver has gone on or off duty since the question.
+  if (id !== known && !id !== !data?.id) return
   if (!data?.id) return digMachine.AC_Dig_workingStatus()
   digMachine.AC_Dig_workingStatus({ ...data, diggerId: data.digger_id_FK, initFlag: 'truck' })
   // The page may have been loaded anew on the workbench, in the middle of a shift.

@@ -43,6 +43,9 @@ const minute = 60000
 /** A waiting truck is read again and again: readings within this time count as one visit. */
 const sameVisit = 5 * minute
 
+/** How long a truck waits until the phone has its picture. */
+const pictureTime = 3000
+
 /** Whether the camera hasn't read this plate lately. Also records the plate as seen. */
 function isNewPlate(plate: string, seenKey: string, now: number) {
   const stored = parseJson<Record<string, number>>(localStorage.getItem(seenKey), {})
@@ -54,7 +57,10 @@ function isNewPlate(plate: string, seenKey: string, now: number) {
   return true
 }
 
-/** The record for a camera's frame, once its picture is uploaded; nothing for frames without a new truck. */
+/**
+ * The record for a camera's frame, once the phone has its picture; nothing for frames without a new truck. It is
+ * listed at once.
+ */
 export async function handleCameraPlateMessage(
   { data }: MessageEvent,
   { projectId, recordType, seenKey }: Camera,
@@ -68,7 +74,7 @@ export async function handleCameraPlateMessage(
   if (!isNewPlate(plateNumber, seenKey, now)) return
 
   const path = makeUploadPath()
-  await uploadNativeImageAsync(useUserStore().info.id, result?.full_image ?? '', path)
+  const upload = uploadNativeImageAsync(useUserStore().info.id, result?.full_image ?? '', path)
   const plateRecord: CameraPlateRecord = {
     status: '0',
     errmsg: '',
@@ -83,6 +89,7 @@ export async function handleCameraPlateMessage(
     },
   }
   void addCameraPlateRecord({ projectId, plateRecord })
+  await Promise.race([upload, new Promise((resolve) => setTimeout(resolve, pictureTime))])
   return plateRecord
 }
 

@@ -156,6 +156,19 @@ test('a truck at the camera is reported once in five minutes, and listed for an 
   expect((await plates(7)).slice(0, 2)).toEqual(['粤B22222', '粤B22222'])
 })
 
+test('a truck whose picture the phone never takes is listed at once, and reported a little later', async () => {
+  selectSite(7, { exitCamera: '192.168.1.21' })
+  const callback = vi.fn()
+  useAdminStore().AC_admin_connect_carCameraOut({ callback })
+  phone.holdUploads = true
+  latestSocket().receive(frame('粤B12345'))
+  await settled()
+  expect(await plates(7)).toEqual(['粤B12345'])
+  expect(callback).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(callback).toHaveBeenCalledOnce()
+})
+
 test('records that come and go at the same time are all kept in order', async () => {
   selectSite(7, { approachCamera: '192.168.1.20', exitCamera: '192.168.1.21' })
   phone.store.set('plateRecordkey_7', JSON.stringify([null, { data: { id: 1, timestamp: Date.now() } }]))

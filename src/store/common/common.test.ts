@@ -178,7 +178,7 @@ function searchPositions(replies: Record<string, object>) {
 
 const point = (lon: number) => ({ lon, lat: 13526000, gtm: '20261001/080000' })
 
-test('trucks are looked for one after the other, while the map shows', async () => {
+test('trucks are looked for one after the other, and the rest once the map is shown again', async () => {
   const { asked, map, search } = searchPositions({
     粤B1: { status: 0, data: { result: [point(1), point(2)] }, trail_switch: 0 },
     粤B2: { status: -1, errmsg: '设备离线' },
@@ -195,13 +195,17 @@ test('trucks are looked for one after the other, while the map shows', async () 
   expect(common.trail_switch).toBe(0)
   expect(map.getCarTrackData).toHaveBeenCalledTimes(1)
 
-  currentRoute.name = 'carBossHome'
-  await vi.advanceTimersByTimeAsync(1000)
+  currentRoute.name = 'orderList'
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(asked).toHaveLength(3)
+  currentRoute.name = 'carTrack'
+  await vi.advanceTimersByTimeAsync(0)
+  expect(asked).toEqual(['粤B1', '粤B2', '粤B3', '粤B4'])
   map.pageDestroy = true
   expect(map.apiDone).toBe(false)
   await vi.advanceTimersByTimeAsync(1000)
   expect(map.apiDone).toBe(true)
-  expect(asked).toHaveLength(3)
+  expect(asked).toHaveLength(4)
 })
 
 test('a map never shows the trucks of an earlier search', async () => {

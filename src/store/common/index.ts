@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { showToast } from 'vant'
+import { watch } from 'vue'
 import { commonApi, type AccountReply, type TrackPoint, type TrackQuery } from '@/api/endpoints/common'
 import type { ApiReply } from '@/api/request'
 import { currentRoute } from '@/utils/currentRoute'
@@ -8,6 +9,7 @@ import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { workType as workTypeKey } from '@/utils/local_key'
 import { is, isOn, type Id } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 import { randomString } from '@/utils/randomString'
 import { dottedDay, sleep } from '@/utils/time'
 import type { OrderExport } from './orderExport'
@@ -63,6 +65,10 @@ function passAccount<Req, Data>(endpoint: (record: Req) => Promise<ApiReply<Data
   })
 }
 
+const chosenHours = userValue(workTypeKey)
+const isMapShown = () => ['carTrack', 'mapCar'].includes(currentRoute.name)
+const mapShown = async () => isMapShown() || new Promise((shown) => watch(isMapShown, shown, { once: true }))
+
 const newestCount = latestOnly()
 const newestSearch = latestOnly()
 
@@ -74,7 +80,7 @@ const workplaceOf = async (role: Id): Promise<{ id?: Id }> =>
 
 export const useCommonStore = defineStore('common', {
   state: () => ({
-    workType: parseJson(localStorage.getItem(workTypeKey), wholeDay()),
+    workType: parseJson(chosenHours.get(), wholeDay()),
     /** The shift filter of excavator bosses. */
     diggerWorkType: wholeDay(),
     ...nothingPending(),
@@ -95,7 +101,7 @@ export const useCommonStore = defineStore('common', {
   actions: {
     MU_set_workType(shift: Shift) {
       this.workType = shift
-      localStorage.setItem(workTypeKey, JSON.stringify(shift))
+      chosenHours.set(JSON.stringify(shift))
     },
     MU_set_diggerWorkType(shift: Shift) {
       this.diggerWorkType = shift
@@ -167,7 +173,7 @@ export const useCommonStore = defineStore('common', {
       }
     },
 
-    /** Asks for the positions of trucks, a few each second, while a map shows. */
+    /** Asks for the positions of trucks, a few each second. It waits while their map is away. */
     async AC_getCarCoordList({ arr, qryBtm, qryEtm, count = 1, _vm, renderFun }: PositionSearch) {
       const isNewest = newestSearch()
       this.carCoordList = {}
@@ -186,9 +192,9 @@ export const useCommonStore = defineStore('common', {
 
       for (let next = 0; next < arr.length && !_vm.pageDestroy; next += count) {
         _vm.apiDone = false
-        const isMapShown = ['carTrack', 'mapCar'].includes(currentRoute.name)
-        if (isMapShown) for (const plate of arr.slice(next, next + count)) void locate(plate)
+        for (const plate of arr.slice(next, next + count)) void locate(plate)
         await sleep(1000)
+        await mapShown()
       }
       _vm.apiDone = true
     },

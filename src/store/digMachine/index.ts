@@ -14,9 +14,9 @@ import { mutations } from './mutations'
 import { leaveOptionsOf, pickMutations } from './picks'
 import { keepTypedPlate, siftTypedPlates } from './plates'
 import { requests } from './requests'
-import { announceForcedOff, forcedClockOff, groupMachines, isOverlong } from './shift'
+import { announceForcedOff, forcedClockOff, groupMachines, isClockConfirmed, isOverlong } from './shift'
 import { stageActions } from './stages'
-import { createState, type WorkingRecord } from './state'
+import { createState, keptMachine, keptShift, type WorkingRecord } from './state'
 
 export type { LoadingOption } from './picks'
 export { recentLoadedPlates } from './plates'
@@ -53,7 +53,7 @@ export const useDigMachineStore = defineStore('digMachine', {
     MU_DIGGER_INFO(machine: DiggerAssignment) {
       const before = this.diggerInfo
       this.diggerInfo = machine
-      localStorage.setItem('selected.diggerInfo', JSON.stringify(machine))
+      keptMachine.set(JSON.stringify(machine))
       leaveOptionsOf(this, before)
     },
     MU_Digger_set_diggerList(machines: DiggerAssignment[] | null) {
@@ -86,9 +86,9 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.WorkingInfo = working ?? {}
       if (!working) {
         this.clearTime()
-        return localStorage.removeItem('diggerWorking')
+        return keptShift.remove()
       }
-      localStorage.setItem('diggerWorking', JSON.stringify(working))
+      keptShift.set(JSON.stringify(working))
       if (working.initFlag === 'truck' || working.flagType === 'truck') this.getLocationData()
     },
     /** Without a record: off duty. A shift's stages end with it. */
@@ -111,13 +111,7 @@ export const useDigMachineStore = defineStore('digMachine', {
     async AC_digger_goWorkOff_auto() {
       const start = this.WorkingInfo.start_time
       if (!start || !isOverlong(start)) return
-      if (this.forcedOff?.start !== start) {
-        announceForcedOff()
-        this.forcedOff = {
-          start,
-          sent: this.AC_diggerDownAttendance({ ...asker(), ...forcedClockOff(this) }),
-        }
-      }
+      if (this.forcedOff?.start !== start) this.forcedOff = { start, sent: this.endForgottenShift(start) }
       try {
         await this.forcedOff.sent
       } catch {
@@ -127,6 +121,16 @@ export const useDigMachineStore = defineStore('digMachine', {
       if (this.WorkingInfo.start_time !== start) return
       this.AC_deleteAppData()
       this.AC_Dig_workingStatus()
+    },
+
+    /** Rejects when the shift can't be ended, also because a wrong date may only make it look overlong. */
+    async endForgottenShift(start: string) {
+      const clockOff = { ...asker(), ...forcedClockOff(this) }
+      const isConfirmed = await isClockConfirmed(clockOff)
+      const isStillOn = this.WorkingInfo.start_time === start && asker().userId === clockOff.userId
+      if (!isConfirmed || !isStillOn) throw new Error('The shift goes on')
+      announceForcedOff()
+      await this.AC_diggerDownAttendance(clockOff)
     },
 
     /** Starts the position upload, where the phone allows it. */

@@ -95,6 +95,41 @@ test('after 22 hours a shift is ended once, on its own site, and its stages go w
   ])
 })
 
+const hoursAhead = (hours: number) => () => ({
+  status: 0,
+  data: { serverTime: timeText(dayjs().subtract(hours, 'hour')) },
+})
+
+test.each([
+  ['is a day ahead', hoursAhead(24)],
+  ['is unknown, without a network', () => Promise.reject(new Error('Network Error'))],
+  ['is unknown to the server', () => ({ status: 0, data: null })],
+])('a clock that %s ends no shift until it is right', async (_, answer) => {
+  const { sim, store } = await asDriver()
+  sim.on('/api/order/latestTime', answer)
+  const shift = shiftSince(1500)
+  store.AC_Dig_workingStatus(shift)
+  await pass()
+  expect([sim.calls(CLOCK_OFF), store.WorkingInfo.id]).toEqual([[], 88])
+
+  sim.on('/api/order/latestTime', hoursAhead(0))
+  store.AC_Dig_workingStatus(shift)
+  await pass()
+  expect(sim.calls(CLOCK_OFF)).toHaveLength(1)
+  expect(store.WorkingInfo).toEqual({})
+})
+
+test('a driver who clocks off during the check of the clock is not clocked off again', async () => {
+  const { sim, store } = await asDriver()
+  const answer = sim.hold('/api/order/latestTime')
+  store.AC_Dig_workingStatus(shiftSince(1500))
+  await pass()
+  store.AC_Dig_workingStatus()
+  answer()
+  await pass()
+  expect(sim.calls(CLOCK_OFF)).toEqual([])
+})
+
 test('a forced clock-off that is lost leaves the shift, and is tried again', async () => {
   const { sim, store } = await asDriver()
   const forgotten = shiftSince(1400)

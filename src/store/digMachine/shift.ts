@@ -2,6 +2,8 @@ import dayjs from 'dayjs'
 import { showDialog } from 'vant'
 import { h } from 'vue'
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
+import { orderApi } from '@/api/endpoints/order'
+import { isClockRight } from '@/store/order/orderTimes'
 import { sameId, type Id } from '@/utils/loose'
 import { timeText } from '@/utils/time'
 import type { State } from './state'
@@ -29,6 +31,15 @@ export function forcedClockOff({ WorkingInfo: shift, diggerInfo: chosen }: State
     autoOff: 1 as const,
     workType: shift.work_type,
   }
+}
+
+type ClockOff = ReturnType<typeof forcedClockOff>
+
+/** The server tells its time only with a truck's last release, so the machine is looked up like a truck. */
+export async function isClockConfirmed({ projectId = '', diggerId }: ClockOff) {
+  const truck = { projectId, plateNumber: String(diggerId) }
+  const { data } = await orderApi.latestTime({ ...truck, timeout: 6000 })
+  return Boolean(data?.serverTime && isClockRight(data.serverTime))
 }
 
 /** The driver's own machines, those that others work, and the free ones. */

@@ -7,7 +7,8 @@ import type {
   MachinePlace,
 } from '@/api/endpoints/digMachine'
 import { parseJson } from '@/utils/json'
-import { sameId, type Id } from '@/utils/loose'
+import type { Id } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 import { useUserStore } from '@/store/user'
 import type { MachineWorkInfo } from './machineWork'
 import { noPicks, type HopperOption, type LoadingOption } from './picks'
@@ -47,26 +48,17 @@ export interface TiltSample {
 
 const stored = <Value extends object>(key: string) => parseJson(localStorage.getItem(key), {} as Value)
 
-/** The native app can switch users without clearing localStorage, so another user's shift is removed here. */
-function claimStoredShift(userId: number) {
-  const owner = localStorage.getItem('diggerUser')
-  if (owner && !sameId(owner, userId)) {
-    localStorage.removeItem('diggerWorking')
-    localStorage.removeItem('selected.diggerInfo')
-  }
-  localStorage.setItem('diggerUser', String(userId))
-}
+/** The driver's machine, and his shift on it. */
+export const keptMachine = userValue('selected.diggerInfo')
+export const keptShift = userValue('diggerWorking')
 
 export function createState() {
-  const ownerId = useUserStore().info.id
-  if (ownerId) claimStoredShift(ownerId)
-
   return {
     /** The user to whom all of this belongs. */
-    ownerId,
+    ownerId: useUserStore().info.id,
 
     // The machine
-    diggerInfo: stored<Partial<DiggerAssignment>>('selected.diggerInfo'),
+    diggerInfo: parseJson<Partial<DiggerAssignment>>(keptMachine.get(), {}),
     diggerList: [] as DiggerAssignment[],
     diggerListCount: {} as MachineCounts,
     projectInfo: stored<{ id?: Id }>('selected.digProjectInfo'),
@@ -78,7 +70,7 @@ export function createState() {
 
     // The shift
     /** Empty while off duty. */
-    WorkingInfo: stored<WorkingRecord>('diggerWorking'),
+    WorkingInfo: parseJson<WorkingRecord>(keptShift.get(), {}),
     /** True until the attendance has been asked for, once per page load. */
     getDataFlag: true,
     /** The timer of the position upload. */

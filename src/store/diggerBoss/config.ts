@@ -1,6 +1,6 @@
 import { diggerBossApi, type DiggerBossConfig } from '@/api/endpoints/diggerBoss'
 import type { Asker } from '@/api/endpoints/digMachine'
-import { storedDiggerConfig } from '@/store/diggerConfig'
+import { keptDiggerConfig, storedDiggerConfig } from '@/store/diggerConfig'
 import { passThrough } from '@/store/passThrough'
 import { useUserStore } from '@/store/user'
 import { isRole, Role } from '@/utils/roles'
@@ -11,11 +11,10 @@ export type ConfigPatch = DiggerBossConfig | ((config: DiggerBossConfig) => Digg
 export const configState = () => ({
   /** The excavator boss's rules for his drivers and administrators. */
   config: storedDiggerConfig(),
-  /** Whom `config` was loaded for, and when. The copy from localStorage has no owner. */
+  /** Whom `config` was loaded for, and when; empty for the phone's own copy. */
   configSource: { owner: '', moment: 0 },
-  /** Promises of the last save and the last load. */
+  /** The promise of the last save. */
   configSaves: Promise.resolve() as Promise<unknown>,
-  configLoad: Promise.resolve() as Promise<unknown>,
 })
 
 type Store = ReturnType<typeof configState>
@@ -32,7 +31,7 @@ const isAside = ({ roleId }: Asker) =>
   isRole(roleId, Role.diggerDriver) && useUserStore().actsAs(Role.diggerBoss, Role.diggerAdmin)
 
 function SET_config(this: Store, config: DiggerBossConfig) {
-  localStorage.setItem('digger_config', JSON.stringify(config))
+  keptDiggerConfig.set(JSON.stringify(config))
   window.effectiveTime = config.effectiveTime || false
   this.config = config
 }
@@ -59,19 +58,17 @@ function holdsConfigOf(this: Store, asker: Asker) {
 
 /** Loads `config`, after the pending saves have finished. */
 function loadConfig(this: Store, asker: Asker) {
-  const loading = this.configSaves.then(() => fetchConfig(this, asker))
-  this.configLoad = loading.catch(() => {})
-  return loading
+  return this.configSaves.then(() => fetchConfig(this, asker))
 }
 
-/** The server takes only whole records, so saves are queued, each built on the result of the one before. */
+/** The server takes only whole records, and several people change them. So each save reads the record anew. */
 function saveConfig(this: Store, patch: ConfigPatch, asker: Asker) {
   const owner = ownerOf(asker)
-  const saving = Promise.all([this.configSaves, this.configLoad]).then(async () => {
-    const base = holdsConfigOf.call(this, asker) ? this.config : await fetchConfig(this, asker)
+  const saving = this.configSaves.then(async () => {
+    const base = await fetchConfig(this, asker)
     const config = { ...base, ...(typeof patch === 'function' ? patch(base) : patch) }
     const { data } = await AC_diggersetConfig_api({ config, ...asker })
-    // If the reply lacks the record, keep what was sent: the next save must not build on an empty one.
+    // The reply may lack the record.
     keep(this, asker, Object.keys(data ?? {}).length ? { ...data } : config, { owner, moment: ++clock })
   })
   this.configSaves = saving.catch(() => {})

@@ -78,6 +78,15 @@ test('nothing is saved over a copy that the server has not given for this boss',
   expect(stored()).not.toHaveProperty('foreign')
 })
 
+test('a save keeps what an administrator has changed since this phone read the configuration', async () => {
+  const { store, stored } = signedIn()
+  await store.loadConfig(boss)
+  stored().refreshTime = '4'
+  await store.saveConfig({ workHourType: '2' }, boss)
+  expect(stored()).toMatchObject({ refreshTime: '4', workHourType: '2' })
+  expect(store.config).toEqual(stored())
+})
+
 test('neither a failed save nor an answer without the record spoils the next save', async () => {
   const { store, stored, on, cut } = signedIn()
   cut(SET)
@@ -110,23 +119,27 @@ test('an administrator waits for his boss, and never acts for the boss of the us
   await expect(actingBoss()).rejects.toEqual({ errmsg: '请先加入老板' })
 })
 
-test('a page of sites leaves the list of all sites alone', async () => {
+test('neither a page of sites nor a search replaces the list of all, which is known for its owner only', async () => {
   const { store } = signedIn()
   await useUserStore().GetInfo()
   const all = await store.AC_Digger_getProjectList(boss)
   const { data } = await store.AC_Digger_getProjectList({ ...boss, isPage: 1, page: 1, pageSize: 2 })
   expect(data.data).toHaveLength(2)
-  expect(store.projectList).toEqual(all.data)
+  await store.AC_Digger_getProjectList({ ...boss, title: '无此工地' })
+  expect(store.knownSites(boss)).toEqual(all.data)
+  expect(store.knownSites({ ...boss, roleId: Role.diggerAdmin })).toBeUndefined()
 })
 
-test('the selected site and the changed machine survive a reload', () => {
+test('the selected site, the changed machine and that of the live map survive a reload', () => {
   const { store } = signedIn()
   store.MU_Dig_setSelectedProject({ id: 105 })
   store.MU_Digger_setDiggerInfo({ id: 701, number: 'A01' })
   store.MU_Digger_setDiggerInfoEdit({ number: 'A09' })
+  store.SET_diggerRecords({ digger: { id: 702 } })
   localStorage.setItem('digger_config', '{broken')
 
   setActivePinia(createPinia())
-  const { project, mapProject, diggerInfo, config } = useDiggerBossStore()
-  expect([project, mapProject, diggerInfo, config]).toEqual([{ id: 105 }, {}, { id: 701, number: 'A09' }, {}])
+  const { project, mapProject, diggerInfo, diggerRecords, config } = useDiggerBossStore()
+  expect([project, mapProject, config]).toEqual([{ id: 105 }, {}, {}])
+  expect([diggerInfo, diggerRecords]).toEqual([{ id: 701, number: 'A09' }, { digger: { id: 702 } }])
 })

@@ -35,6 +35,7 @@ interface DiggerRecords {
 }
 
 type SiteSearch = Parameters<typeof projectApi.projectList>[0]
+type SiteOwner = Pick<SiteSearch, 'userId' | 'roleId'>
 type MachineSearch = Parameters<typeof diggerBossApi.diggerList>[0]
 
 /** A page of rows to `isPage` 1, else all of them. */
@@ -42,6 +43,9 @@ type ListReply<Query, Row> = ApiReply<Query extends { isPage: 1 } ? PagedList<Ro
 
 const SITE_KEY = 'selected.DiggerProjectInfo'
 const MACHINE_KEY = 'selected.DiggerInfo'
+const RECORDS_KEY = 'selected.DiggerRecords'
+
+const ownerOf = ({ userId, roleId }: SiteOwner) => [userId, roleId].join()
 
 const newestSites = latestOnly()
 const askSites = passThrough(projectApi.projectList)
@@ -56,12 +60,14 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     /** Centres the live map when the machine has no position. */
     mapProject: {} as Site,
     projectList: [] as BuildingProject[],
+    /** Whose sites `projectList` holds. Pages take them from `knownSites`. */
+    projectListOwner: '',
     mapPointsData: [] as MachinePoint[],
     /** The machine that was opened from the list. */
     diggerInfo: parseJson<Machine>(localStorage.getItem(MACHINE_KEY), {}),
     editInfo: {} as Machine,
     videoMonitoringInfo: {} as MonitoredMachine,
-    diggerRecords: {} as DiggerRecords,
+    diggerRecords: parseJson<DiggerRecords>(localStorage.getItem(RECORDS_KEY), {}),
     /** Work items, despite the name. */
     diggerList: [] as WorkItem[],
     staffmanageInfo: {} as StaffSites,
@@ -82,8 +88,13 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     MU_Dig_setSelectedMapProject(site: Site) {
       this.mapProject = site
     },
-    SET_PROJECT(sites: BuildingProject[]) {
+    SET_PROJECT(sites: BuildingProject[], owner: SiteOwner) {
       this.projectList = sites
+      this.projectListOwner = ownerOf(owner)
+    },
+    /** All sites of a boss or an administrator, as last listed. */
+    knownSites(owner: SiteOwner) {
+      return this.projectListOwner === ownerOf(owner) ? this.projectList : undefined
     },
     SET_mapPointData(points: MachinePoint[] | null | undefined) {
       this.mapPointsData = listOf(points)
@@ -103,6 +114,7 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     },
     SET_diggerRecords(records: DiggerRecords) {
       this.diggerRecords = records
+      localStorage.setItem(RECORDS_KEY, JSON.stringify(records))
     },
     MU_Digger_setDiggerList(items: WorkItem[] | null) {
       this.diggerList = listOf(items)
@@ -138,11 +150,11 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     },
 
     async AC_Digger_getProjectList<const Query extends SiteSearch>(query: Query) {
-      // Only an unpaged reply replaces the store's site list, which other pages read.
-      const isTheList = query.isPage ? () => false : newestSites()
+      // Other pages read the list of all sites: neither a page of it nor a search replaces it.
+      const isTheList = query.isPage || query.title ? () => false : newestSites()
       const reply = await askSites(query)
       const sites = listOf(Array.isArray(reply.data) ? reply.data : reply.data?.data)
-      if (isTheList()) this.SET_PROJECT(sites)
+      if (isTheList()) this.SET_PROJECT(sites, query)
       useProjectStore()
         .AC_getCountByProject(sites.map(({ id }) => id))
         .catch(() => {})

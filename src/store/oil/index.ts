@@ -16,62 +16,46 @@ import {
 } from '@/api/endpoints/oil'
 import type { PlateScan } from '@/api/jsbridge'
 import type { ApiReply } from '@/api/request'
-import { tellFailure } from '@/api/tellFailure'
-import { makeUploadPath, uploadNativeImage } from '@/api/upload'
 import { printFuelTicket } from '@/print/otherTickets/fuelTicket'
-import { serverWordsOr, type Wording } from '@/utils/failure'
+import { serverWordsOr } from '@/utils/failure'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
-import { is, isOn, listOf, sameId, toNumber, type Id } from '@/utils/loose'
+import { is, listOf, sameId, toNumber, type Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import { useAppStore } from '@/store/app'
-import { passData, passThrough } from '@/store/passThrough'
+import { passThrough } from '@/store/passThrough'
 import { useUserStore } from '@/store/user'
 import { timeText } from '@/utils/time'
-import { inDisplayOrder, stationModel, switchesOf } from './stations'
-
-export interface PhotoItem {
-  url: string
-  isImage: true
-  path: string
-}
-
-type Fields<Name extends keyof typeof oilApi> = Parameters<(typeof oilApi)[Name]>[0]
-
-const emptyOrder = (time = '') => ({
-  imgPath: '',
-  image: '',
-  plateNumber: '',
-  pic: '',
-  time,
-  signatureBase64: [] as PhotoItem[],
-  gunImgInfo: [] as PhotoItem[],
-})
+import { pageResult, told } from './replies'
+import { requests, type Fields } from './requests'
+import {
+  emptyOrder,
+  findOrder,
+  isSame,
+  keepOrders,
+  keptOrders,
+  without,
+  type PhotoItem,
+  type SentOrder,
+} from './orders'
+import { inDisplayOrder, stationModel, switchesOf, withDuty } from './stations'
 
 const balance = (stock?: Id, total?: Id) => ({ stock_balance: stock ?? '', total_balance: total ?? '' })
 
-/** Resolves with a successful reply. A failure is shown as a toast, and rejects. */
-async function told<Reply extends ApiReply>(asked: Promise<Reply>, wording?: Wording) {
-  try {
-    const reply = await asked
-    if (reply.status !== 0) throw reply
-    return reply
-  } catch (failure) {
-    throw tellFailure(failure, wording)
-  }
-}
-
-const dataOrTold =
-  <Req, Data>(endpoint: (record: Req) => Promise<ApiReply<Data>>) =>
-  async (record = {} as Req) =>
-    (await told(endpoint(record))).data
-
-function pageResult<Row>(page: OilPage<Row> | null) {
-  const { data, current_page, last_page, to, total } = page ?? {}
-  return { data: listOf(data), page: current_page, lastPage: last_page, to, total }
-}
+const balanceFields = ['stock_number', 'total_in', 'urea_stock', 'urea_total_in'] as const
 
 const newestStations = latestOnly()
+const createOrder = passThrough(oilApi.oilorderCreate)
+const goToWork = passThrough(oilApi.oilAdminWork)
+const goOffWork = passThrough(oilApi.oilAdminOffWork)
+/** The last change of duty, until it is answered. The next one waits for it, and so does a reading of the stations. */
+let dutyChange: Promise<unknown> = Promise.resolve()
+
+function changeDuty(send: () => Promise<ApiReply>) {
+  const change = dutyChange.then(send)
+  dutyChange = change.catch(() => {})
+  return change
+}
 
 export const useOilStore = defineStore('oil', {
   state: () => ({
@@ -82,6 +66,10 @@ export const useOilStore = defineStore('oil', {
     showPrice: toNumber(localStorage.getItem('showPrice'), 1),
     /** The order that is being entered; a new record for each vehicle. */
     oilOrder: emptyOrder(),
+    /** Sent orders that the server has not confirmed, of all users of this phone. */
+    unsavedOrders: keptOrders(),
+    /** Those of them whose answer may still come. */
+    awaitedOrders: [] as SentOrder[],
     reperOil: balance(),
     reperUrea: balance(),
     /** The stock pages' last tab. */
@@ -94,14 +82,22 @@ export const useOilStore = defineStore('oil', {
 
   getters: {
     isOldModel: ({ switch_new_old_oil }) => switch_new_old_oil === 1,
+    ownUnsaved: ({ unsavedOrders }) =>
+      unsavedOrders.filter(({ userId }) => sameId(userId, useUserStore().info.id)),
+    isAwaited:
+      ({ awaitedOrders }) =>
+      (order: Pick<SentOrder, 'userId' | 'timestamp'>) =>
+        awaitedOrders.some(isSame(order)),
   },
 
   actions: {
+    ...requests,
+
     MU_set_oilOrderInit() {
       this.oilOrder = emptyOrder(timeText())
     },
-    MU_set_oilOrderInfo({ image = '', plateNumber, pic = '' }: PlateScan) {
-      Object.assign(this.oilOrder, { imgPath: makeUploadPath(), image, plateNumber, pic, time: timeText() })
+    MU_set_oilOrderInfo({ image = '', plateNumber, path = '' }: PlateScan) {
+      Object.assign(this.oilOrder, { imgPath: path, image, plateNumber, time: timeText() })
     },
     MU_set_signatureBase64(signature: PhotoItem) {
       this.oilOrder.signatureBase64.push(signature)
@@ -136,7 +132,13 @@ export const useOilStore = defineStore('oil', {
       this.reperUrea = balance(urea_stock, urea_total_in)
     },
     MU_clear_oli_list() {
+      newestStations()
       this.projectList = []
+    },
+    /** Without a station: off duty. A list that is still under way doesn't know of it, and is dropped. */
+    noteDuty(stationId?: Id) {
+      newestStations()
+      this.projectList = withDuty(this.projectList, stationId)
     },
     MU_inventory_type_selection(tab: number) {
       this.inventoryTypeSelection = tab
@@ -148,6 +150,7 @@ export const useOilStore = defineStore('oil', {
     async AC_getOilProjectList(asker: Fields<'getOilProjectList'>) {
       const isNewest = newestStations()
       const station = this.selectedOil
+      await dutyChange
       const reply = await oilApi.getOilProjectList(asker)
       const rows = reply.status === 0 ? listOf(reply.data) : []
       if (isNewest()) {
@@ -161,16 +164,28 @@ export const useOilStore = defineStore('oil', {
       return reply
     },
 
-    async AC_oilOrderCreate(order: Fields<'oilorderCreate'>) {
-      // Read before the request: by the time it is answered, the form may hold the next truck.
-      const { pic, imgPath } = this.oilOrder
-      const [signature] = this.oilOrder.signatureBase64
-      const userId = useUserStore().info.id
-      const reply = await passThrough(oilApi.oilorderCreate)(order)
-      if (pic) uploadNativeImage(userId, pic, imgPath)
-      if (signature) uploadNativeImage(userId, signature.url, signature.path)
-      void printFuelTicket({ id: reply.data?.id, printNum: useAppStore().oilPrintNum })
-      return reply
+    keepUnsaved(orders: SentOrder[]) {
+      this.unsavedOrders = orders
+      keepOrders(orders)
+    },
+    /**
+     * Keeps the order until it is saved, however often its answer gets lost. Resolves with the version that
+     * the server has: an earlier one may have arrived.
+     */
+    async AC_oilOrderCreate(order: SentOrder) {
+      const tried = this.unsavedOrders.find(isSame(order))
+      this.awaitedOrders.push(order)
+      try {
+        const found = tried && (await findOrder(tried))
+        if (!found) this.keepUnsaved([...without(this.unsavedOrders, order), order])
+        const saved = found ?? (await createOrder(order)).data
+        this.keepUnsaved(without(this.unsavedOrders, order))
+        const vehicle = order.oilcar_plate_number || order.oilcar_sn
+        void printFuelTicket({ id: saved?.id, printNum: useAppStore().oilPrintNum, vehicle })
+        return found ? tried : order
+      } finally {
+        this.awaitedOrders = without(this.awaitedOrders, order)
+      }
     },
 
     /** The old model answers with orders and their figures, the other with figures alone. */
@@ -201,7 +216,8 @@ export const useOilStore = defineStore('oil', {
     async readStock(list: 'getStocktList' | 'getInOilStocktList' | 'getOutOilStocktList', query: StockQuery) {
       const take = this.balanceTaker(query.material_type)
       const { data } = await told(oilApi[list](query))
-      take(data)
+      // A station without any delivery has no balances yet.
+      take(Object.fromEntries(balanceFields.map((field) => [field, data?.[field] || 0])))
       return pageResult(data)
     },
     AC_getStocktList(query: StockQuery) {
@@ -235,51 +251,14 @@ export const useOilStore = defineStore('oil', {
       take(reply.data)
       return reply
     },
-    AC_oilStocktRemark: passThrough(oilApi.oilStocktRemark, { ok: 'any' }),
-
-    async AC_oilVerifyWhiteUser(asker: Fields<'oilWhiteMembers'>) {
-      const reply = await oilApi.oilWhiteMembers(asker)
-      if (reply.status === 0 && isOn(reply.data?.isOilUserWhite)) return reply
-      throw reply
+    AC_oilAdminWork(duty: Fields<'oilAdminWork'>) {
+      this.noteDuty(duty.projectId)
+      return changeDuty(() => goToWork(duty))
     },
-    async AC_addUserToOilProject(person: Fields<'addUserToOilProject'>) {
-      const reply = await oilApi.addUserToOilProject(person)
-      if (reply.status === 0) return reply
-      throw tellFailure({ ...reply, errmsg: '已经存在，不需要重复添加' })
-    },
-    AC_getOilProjectInfo: passThrough(oilApi.getOilProjectInfo),
-    AC_getOilProjectListByOwnMobile: passThrough(oilApi.getOilProjectListByOwnMobile, { ok: 'any' }),
-    AC_createOilProject: passThrough(oilApi.createOilProject, { ok: 'any' }),
-    AC_modifyOilProject: passThrough(oilApi.modifyOilProject, { ok: 'any' }),
-    AC_managerModifyOilProject: passThrough(oilApi.managerModifyOilProject, { ok: 'any' }),
-    AC_auditModifyOilProject: passThrough(oilApi.auditModifyOilProject),
-    AC_deleteOilProject: passThrough(oilApi.deleteOilProject, { ok: 'any' }),
-    AC_deleteOilList: passThrough(oilApi.deleteOilList, { ok: 'any' }),
-    AC_recoverOilProject: passThrough(oilApi.recoverOilProject, { ok: 'any' }),
-    AC_batchRecoverOilProject: passThrough(oilApi.batchRecoverOilProject),
-    AC_oilAdminWork: passThrough(oilApi.oilAdminWork),
-    AC_oilAdminOffWork: passThrough(oilApi.oilAdminOffWork),
-    AC_getRoleListByProjectId: passThrough(oilApi.getRoleListByProjectId),
-    AC_delOilprojectMap: passThrough(oilApi.delOilprojectMap, { ok: 'any' }),
-
-    AC_getOilScanCarList: passThrough(oilApi.getOilScanCarList),
-    AC_priceConfig: passThrough(oilApi.priceConfig, { ok: 'any' }),
-    AC_delPriceConfig: passThrough(oilApi.delPriceConfig, { ok: 'any' }),
-    AC_getOilorderInfo: passThrough(oilApi.getOilorderInfo),
-    AC_getOilorderDetails: dataOrTold(oilApi.getOilorderDetails),
-    AC_updateOilorder: dataOrTold(oilApi.updateOilorder),
-    AC_oilOrderCancel: passThrough(oilApi.oilOrderCancel),
-    AC_cancelList: dataOrTold(oilApi.cancelList),
-    AC_cancelConfirm: passData(oilApi.cancelConfirm),
-    AC_updateConfirm: passThrough(oilApi.updateConfirm, { ok: 'any' }),
-    AC_oilOrderApprove: passThrough(oilApi.oilOrderApprove, { ok: 'any' }),
-    AC_oilOrderApproveStatus: passThrough(oilApi.oilOrderApproveStatus, { ok: 'any' }),
-
-    AC_getCardOrderLists: passThrough(oilApi.getCardOrderLists),
-    AC_getOrderDetail: passThrough(oilApi.getOrderDetail),
-    AC_refund: passThrough(oilApi.refund),
-    async AC_addCheckPlate(plate: Fields<'addCheckPlate'>) {
-      return told(oilApi.addCheckPlate(plate))
+    async AC_oilAdminOffWork(duty: Fields<'oilAdminOffWork'>) {
+      const reply = await changeDuty(() => goOffWork(duty))
+      this.noteDuty()
+      return reply
     },
   },
 })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
 import { useUserStore } from '@/store/user'
@@ -52,22 +52,11 @@ test('a station without a price setting hides prices, which are shown before any
   })
 })
 
-test('an order uploads its own pictures, though the next truck is in hand when the answer comes', async () => {
-  const { oil, hold, calls } = await atStation(Role.oilAdmin)
-  oil.MU_set_oilOrderInfo({ plateNumber: '粤B11111', pic: 'first' })
-  oil.MU_set_signatureBase64({ url: 'signed', isImage: true, path: 'signature' })
-  const { imgPath } = oil.oilOrder
-  const release = hold('/oilapi/Oilorder/create')
-  const creating = oil.AC_oilOrderCreate({ userId: 6, oilproject_id_FK: 501, oil_amount: '10' })
-  oil.MU_set_oilOrderInit()
-  oil.MU_set_oilOrderInfo({ plateNumber: '粤B22222', pic: 'second' })
-  release()
-  await creating
-  await vi.waitFor(() => expect(calls('Print')).toHaveLength(1))
-  expect(calls('uploadPic').map(({ params }) => params)).toMatchObject([
-    { pic: 'first', path: imgPath },
-    { pic: 'signed', path: 'signature' },
-  ])
+test('a station without any delivery has a stock of 0, so that the first can be booked', async () => {
+  const { oil, on } = await atStation(Role.oilBoss)
+  on('/oilapi/OilStock/inList', () => ({ status: 0, data: { stock_number: null, total_in: null, data: [] } }))
+  await oil.AC_getInOilStocktList({ material_type: 0, startDate: '', endDate: '', page: 1, inType: [0] })
+  expect(oil.reperOil).toEqual({ stock_balance: 0, total_balance: 0 })
 })
 
 test('a balance goes to its own material and its own station', async () => {

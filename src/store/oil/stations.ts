@@ -1,6 +1,6 @@
 import type { FuelStation, OilStationRow, StationSwitches } from '@/api/endpoints/oil'
 import { parseJson } from '@/utils/json'
-import { is, type Id } from '@/utils/loose'
+import { is, sameId, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 
 export const switchesOf = (station?: Partial<FuelStation>) =>
@@ -10,6 +10,18 @@ export const switchesOf = (station?: Partial<FuelStation>) =>
 export const stationModel = (row?: OilStationRow) =>
   is(switchesOf(row?.oilproject)?.switch_new_old_oil, 1) ? 1 : 0
 
+const ON_DUTY = 3
+const OFF_DUTY = 1
+
+/** The attendant who has asked for the list works here now. */
+export const isOnDuty = (row: OilStationRow) => is(row.work_status, ON_DUTY)
+
+export const withDuty = (rows: OilStationRow[], stationId?: Id) =>
+  rows.map((row) => ({
+    ...row,
+    work_status: sameId(row.oilproject?.id, stationId) ? ON_DUTY : OFF_DUTY,
+  }))
+
 const newestFirst = (a: OilStationRow, b: OilStationRow) =>
   (b.project_time ?? '').localeCompare(a.project_time ?? '')
 
@@ -17,7 +29,7 @@ const newestFirst = (a: OilStationRow, b: OilStationRow) =>
 export function inDisplayOrder(rows: OilStationRow[], role: Id) {
   if (!isRole(role, Role.oilBoss, Role.oilAdmin)) return []
   const groupOf = (row: OilStationRow) => {
-    if (isRole(role, Role.oilAdmin) && is(row.work_status, 3)) return 'onDuty'
+    if (isRole(role, Role.oilAdmin) && isOnDuty(row)) return 'onDuty'
     return is(row.project_status, 3) ? 'atWork' : 'rest'
   }
   const group = (name: ReturnType<typeof groupOf>) => rows.filter((row) => groupOf(row) === name)

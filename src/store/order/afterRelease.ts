@@ -3,11 +3,10 @@ import { ask, jsbridge } from '@/api/jsbridge'
 import { uploadNativeImage } from '@/api/upload'
 import type { TicketOrder } from '@/api/endpoints/order'
 import { printOrderTicket, type SitePrinting } from '@/print/printTicket'
-import type { SiteConfig } from '@/utils/config'
 import { toNumber, type Id } from '@/utils/loose'
 import { nativeOrderToServerOrder } from '@/utils/order'
 import type { OrderPhoto, ReleaseOrder } from './releaseOrder'
-import { releaseWatermark, type Release, type ReleaseWatermark } from './watermark'
+import type { ReleaseWatermark } from './watermark'
 
 interface Effort {
   orderFinishTimeStart: number
@@ -44,10 +43,15 @@ export function reportRelease(userId: Id, { orderFinishTimeStart, clickChangePla
   }
 }
 
+export type ReleasePhotos = Pick<
+  ReleaseOrder,
+  'userId' | 'scan_plant_pic' | 'path' | 'extraImgPath' | 'sceneImg'
+>
+
 type Passage = 'entry' | 'exit' | 'stamped exit'
 
 /** The photos that the page has to upload itself; which ones depends on the native app's build. */
-export function photosToUpload(record: ReleaseOrder, passage: Passage, build: number) {
+export function photosToUpload(record: ReleasePhotos, passage: Passage, build: number) {
   const { scan_plant_pic: url = '', path, extraImgPath, sceneImg } = record
   if (passage === 'stamped exit') return build < 198 ? sceneImg : []
   const scan = passage === 'entry' || build < 115 ? [{ url, path }] : []
@@ -61,7 +65,7 @@ async function nativeBuild() {
   return toNumber((app?.data ?? window.appInfo)?.version, NaN)
 }
 
-function upload({ userId }: ReleaseOrder, photos: OrderPhoto[]) {
+function upload({ userId }: ReleasePhotos, photos: OrderPhoto[]) {
   for (const { url, path } of photos) {
     // A photo without picture data was already uploaded when it was taken.
     if (url && path) uploadNativeImage(userId, url, path)
@@ -72,16 +76,14 @@ export async function handOverEntryPhotos(record: ReleaseOrder) {
   upload(record, photosToUpload(record, 'entry', await nativeBuild()))
 }
 
-function stampPhotos({ path, extraImgPath, sceneImg }: ReleaseOrder, { save, items }: ReleaseWatermark) {
+function stampPhotos({ path, extraImgPath, sceneImg }: ReleasePhotos, { save, items }: ReleaseWatermark) {
   const paths = [path, ...[...extraImgPath, ...sceneImg].map((photo) => photo.path)]
   const watermarksData = paths.flatMap((ossPic) => (ossPic ? { ossPic, watermarks: items } : []))
   if (watermarksData.length) jsbridge.drawWatermark({ save, watermarksData })
 }
 
-export async function handOverExitPhotos(release: Release, settings: SiteConfig['in_out']) {
-  const { orderInfo } = release
-  const watermark = releaseWatermark(release, settings)
+export async function handOverExitPhotos(photos: ReleasePhotos, watermark: ReleaseWatermark | null) {
   const build = await nativeBuild()
-  if (watermark) stampPhotos(orderInfo, watermark)
-  upload(orderInfo, photosToUpload(orderInfo, watermark ? 'stamped exit' : 'exit', build))
+  if (watermark) stampPhotos(photos, watermark)
+  upload(photos, photosToUpload(photos, watermark ? 'stamped exit' : 'exit', build))
 }

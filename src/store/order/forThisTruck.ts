@@ -1,6 +1,5 @@
-import { isOn, sameId } from '@/utils/loose'
+import { sameId } from '@/utils/loose'
 import { useOrderStore } from './index'
-import type { ChoiceKey } from './releaseOrder'
 import { useProjectStore } from '@/store/project'
 
 /** Returns a function that tells whether the current truck and site are still the same as now. */
@@ -23,14 +22,4 @@ export function forThisTruck<Answer extends unknown[]>(
   return (...answer) => {
     if (isInHand()) apply(...answer)
   }
-}
-
-/** Like `forThisTruck`, for a reply that fills a field: replaces a remembered value, never a chosen one. */
-export function unlessChosen<Answer extends unknown[]>(field: ChoiceKey, apply: (...answer: Answer) => void) {
-  const { orderInfo } = useOrderStore()
-  return forThisTruck((...answer: Answer) => {
-    const { [field]: now, remembered, setByTemplate } = orderInfo
-    const isRemembered = sameId(now, remembered?.[field]) && !setByTemplate?.includes(field)
-    if (!isOn(now) || isRemembered) apply(...answer)
-  })
 }

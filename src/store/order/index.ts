@@ -6,14 +6,18 @@ import type { DriverUnloading } from '@/api/endpoints/common'
 import { ask, jsbridge, succeeded, type PlateScan } from '@/api/jsbridge'
 import { orderApi, type NativeSiteOrder } from '@/api/endpoints/order'
 import { projectApi } from '@/api/endpoints/project'
+import { chosenShift } from '@/utils/chosenShift'
 import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
 import { is, toNumber, type Id } from '@/utils/loose'
 import { shiftCodeAt } from '@/utils/shift'
 import { tons } from '@/utils/tons'
-import { handOverEntryPhotos, handOverExitPhotos, printReleaseTicket, reportRelease } from './afterRelease'
+import { handOverEntryPhotos, printReleaseTicket, reportRelease } from './afterRelease'
 import { useCarStore } from '@/store/car'
-import { forThisTruck, unlessChosen } from './forThisTruck'
+import { applyTemplate, blankSwitchedOff } from './choices'
+import { noteExitPhotos } from './exitPhotos'
+import { forThisTruck } from './forThisTruck'
+import { outdateKeptScan } from './keptScan'
 import {
   GetMomeryInfo,
   modeActions,
@@ -31,7 +35,6 @@ import { useProjectStore } from '@/store/project'
 import { offerHopperSize } from '@/store/project/siteConfig'
 import { setterOf } from '@/store/setter'
 import { recordOfScan, zeroRecord } from './releaseOrder'
-import { applyTemplate, blankSwitchedOff } from './switchedFields'
 import { useUserStore } from '@/store/user'
 import { isRole, Role } from '@/utils/roles'
 import { lastReleaseActions, lastReleaseState, truckKey } from './lastRelease'
@@ -105,9 +108,11 @@ export const useOrderStore = defineStore('order', {
     SET_ORDER_INFO_BY_SCAN(scan: PlateScan) {
       const { Selected: site } = useProjectStore()
       const isShiftChosen = is(site.projectConfig.work.showWorkType, 1)
-      const workType = (isShiftChosen && localStorage.getItem('work_type_pop')) || undefined
+      const workType = (isShiftChosen && chosenShift.get()) || undefined
       forgetEntry()
+      void outdateKeptScan()
       this.orderInfo = recordOfScan(scan, { site, user: useUserStore().info, workType })
+      this.MU_set_DIY_OrederOption()
     },
     setOrderInfoByScan(scan: PlateScan) {
       this.SET_ORDER_INFO_BY_SCAN(scan)
@@ -117,16 +122,14 @@ export const useOrderStore = defineStore('order', {
       this.modifyplate = false
     },
 
-    /** Fills a new record with what is known: the last release, the truck's fleet and hopper, the price. */
+    /** Fills a new record with what is known: the truck's fleet and hopper, the last release, the price. */
     MU_set_memory_data() {
-      const complete = forThisTruck(() => {
-        if (!is(useProjectStore().Selected.projectConfig.in_out.add_motorcade, 1))
-          this.fillFleet().catch(() => {})
-        this.MU_set_DIY_OrederOption()
-        this.priceUnlessTyped()
-      })
-      blankSwitchedOff(this.orderInfo, useProjectStore().Selected.projectConfig.in_out)
-      this.memoryAwaited = GetMomeryInfo(this).catch(alertError).then(complete)
+      const { Selected: site, releaseplateConfig } = useProjectStore()
+      const truck = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
+      if (!is(site.projectConfig.in_out.add_motorcade, 1)) this.fillFleet().catch(() => {})
+      if (releaseplateConfig.plateNumberBind) this.AC_getCarHopperInfo(truck).catch(() => {})
+      const setPrice = forThisTruck(() => this.priceUnlessTyped())
+      this.memoryAwaited = GetMomeryInfo(this).catch(alertError).then(setPrice)
     },
     SUBMIT_ORDER(release: Memory) {
       try {
@@ -136,18 +139,14 @@ export const useOrderStore = defineStore('order', {
       }
     },
     MU_set_DIY_OrederOption() {
-      const { Selected: site, releaseplateConfig } = useProjectStore()
-      blankSwitchedOff(this.orderInfo, site.projectConfig.in_out)
-      if (!releaseplateConfig.plateNumberBind) return
-      const query = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
-      this.AC_getCarHopperInfo(query).catch(() => {})
+      blankSwitchedOff(this.orderInfo, useProjectStore().Selected.projectConfig.in_out)
     },
-    MU_set_DIY_option(template: Partial<ReleaseTemplate>, how?: { keepsChosen: boolean }) {
-      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out, how)
+    MU_set_DIY_option(template: Partial<ReleaseTemplate>) {
+      applyTemplate(this.orderInfo, template, useProjectStore().Selected.projectConfig.in_out)
     },
     async fillFleet() {
-      const setFleet = unlessChosen('carCompanyId', ({ id, car_company: title }: CarFleet) =>
-        this.MU_set_car_company({ id, title }),
+      const setFleet = forThisTruck(({ id, car_company: title }: CarFleet) =>
+        this.MU_set_car_company({ id, title }, 'register'),
       )
       const { plateNumber, projectId } = this.orderInfo
       const { data } = await useCarStore().GetCarInfoByPlant({ plateNumber, projectId })
@@ -196,7 +195,8 @@ export const useOrderStore = defineStore('order', {
       if (isRole(user.selectedRole, Role.driver)) Object.assign(order, { type: 1, unloadingOff: 1 })
       this.MU_Site_delSn({ projectId: release.orderInfo.projectId, orderSn: order.orderSn })
 
-      const reply = await ask(jsbridge.outOrder, order)
+      const photos = noteExitPhotos(release, projectConfig.in_out)
+      const reply = await ask(jsbridge.outOrder, order).catch(photos.giveUp)
       if (!reply) throw '请在App中放行'
       this.SUBMIT_ORDER(release)
       if (succeeded(reply)) {
@@ -205,7 +205,7 @@ export const useOrderStore = defineStore('order', {
         printReleaseTicket(reply.data ?? order, release, printing)
         reportRelease(user.id, release.sysMonitor)
       }
-      void handOverExitPhotos(release, projectConfig.in_out)
+      void photos.handOver()
       if (!succeeded(reply)) throw reply.errmsg ?? ''
     },
     /** `pass` is 1 once the user has accepted the server's warning. */
@@ -221,12 +221,10 @@ export const useOrderStore = defineStore('order', {
 
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */
     async AC_getCarHopperInfo(query: { bossId: Id; carPlate: string }) {
-      const setHopper = unlessChosen('carhopper', (size: Id) => {
-        const isNew = !is(this.orderInfo.carhopper, Number(size))
+      const setHopper = forThisTruck((size: Id) => {
+        if (!this.SET_ORDER_CARHOPPER(size, 'register')) return
         offerHopper(size)
-        this.SET_ORDER_CARHOPPER(size)
-        this.orderInfo.remembered = { ...this.orderInfo.remembered, carhopper: size }
-        if (isNew) this.priceUnlessTyped()
+        this.priceUnlessTyped()
       })
       const reply = await projectApi.getCarHopper(query)
       const car = reply.status === 0 ? reply.data?.[0] : undefined

@@ -51,11 +51,8 @@ type Gate = Awaited<ReturnType<typeof atWork>>
 async function scan({ order, siteId, expectCalls }: Gate, path = 'uploader/scan.png') {
   order.setOrderInfoByScan({ plateNumber: truck, pic: 'aGk=', path, angle: 75 })
   order.MU_set_memory_data()
-  await expectCalls(
-    `getData ${truck}${siteId}`,
-    `getData LAST_SCAN_OUT_CONFIG${siteId}`,
-    '/api/car/getCarHopper',
-  )
+  await expectCalls(`getData ${truck}${siteId}`, `getData LAST_SCAN_OUT_CONFIG${siteId}`)
+  await vi.waitFor(() => expect(order.orderInfo.carhopper).toBeTruthy())
   await order.AC_latestTime({ projectId: siteId, plateNumber: truck, timeout: 1000 })
   await expectCalls('queryLXDOrderOnly', '/api/order/latestTime')
 }

@@ -4,7 +4,7 @@ import { useProjectStore } from '@/store/project'
 import { toNumber, type Id } from '@/utils/loose'
 import { forThisTruck } from './forThisTruck'
 import type { orderFields } from './orderFields'
-import { diffFromNow, later } from './orderTimes'
+import { diffFromNow, isClockRight, later } from './orderTimes'
 import type { ReleaseOrder } from './releaseOrder'
 
 type Truck = { projectId: Id; plateNumber: string }
@@ -16,8 +16,6 @@ export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${p
 export const lastReleaseState = () => ({
   /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
   releaseTimes: {} as Record<string, string>,
-  /** Seconds by which the phone's clock may be wrong. */
-  diffTime: 60,
 })
 
 type Releases = ReturnType<typeof lastReleaseState> & typeof orderFields & { orderInfo: ReleaseOrder }
@@ -52,7 +50,7 @@ export const lastReleaseActions = {
     })
     const reply = await orderApi.latestTime(query).catch(() => null)
     const known = reply?.status === 0 ? reply.data : null
-    if (known?.serverTime && diffFromNow(known.serverTime, 'second') > this.diffTime) throw { type: -1 }
+    if (known?.serverTime && !isClockRight(known.serverTime)) throw { type: -1 }
 
     const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
     noteForThisTruck(lastReleaseTime)

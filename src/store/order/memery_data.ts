@@ -3,8 +3,8 @@ import { readNativeText } from '@/api/nativeStore'
 import { parseJson } from '@/utils/json'
 import { is, sameId, type Id } from '@/utils/loose'
 import { useProjectStore } from '@/store/project'
+import { applyRemembered } from './choices'
 import type { ReleaseOrder } from './releaseOrder'
-import { applyRemembered } from './switchedFields'
 
 /** What a new order takes over from the last release, chosen for each site. */
 export const outConfigOption = {
@@ -43,9 +43,10 @@ export function SaveMomeryInfo(memory: Memory) {
   for (const key of keysOf(memory)) jsbridge.saveData({ key, value })
 }
 
-/** Fills the empty fields of a new order from the last release. Rejects if that is expected but missing. */
+/** Fills the open choices of a new order from the last release. Rejects if that is expected but missing. */
 export async function GetMomeryInfo(memory: Memory) {
   const { orderInfo } = memory
+  const settings = useProjectStore().Selected.projectConfig.in_out
   const keys = keysOf(memory)
   for (const key of keys) {
     const reply = await ask(jsbridge.getData, { key })
@@ -53,7 +54,7 @@ export async function GetMomeryInfo(memory: Memory) {
     if (isUnanswered(reply)) break
     if (!succeeded(reply)) continue
     const earlier = parseJson<Partial<ReleaseOrder> | null>(reply?.data?.value, null)
-    if (typeof earlier === 'object' && earlier) applyRemembered(orderInfo, earlier)
+    if (typeof earlier === 'object' && earlier) applyRemembered(orderInfo, earlier, settings)
     return
   }
   if (keys.length) return Promise.reject()

@@ -30,6 +30,7 @@ async function atTheGate(in_out?: Gate) {
   const platform = simulate({ role: Role.siteAdmin })
   for (const path of ['/api/car/getCarHopper', '/api/car/carInfo', '/api/projectConfig/set'])
     platform.on(path, () => ok())
+  platform.on('/api/projectConfig/get', () => ok(site(7, in_out).projectConfig))
   await useUserStore().GetInfo()
   useUserStore().info.selectedRole = Role.siteAdmin
   useProjectStore().SET_SELECT_PROJECT(site(7, in_out))
@@ -70,6 +71,15 @@ test('a release: remembered, printed, reported and its photos sent, in this orde
     ...{ orderSn: 'SN1', plateNumber: '粤B12345', muckplaceId: 8, outImg: '粤B12345.png', in_muckplace: '' },
   })
   expect(order.snList[7]).toBe('')
+})
+
+test('the photo of a truck gets its upload, also when the camera has given it no path', async () => {
+  const { order, calls } = await atTheGate()
+  order.setOrderInfoByScan({ plateNumber: '粤B12345', pic: 'data:image/png;base64,aGk=', path: '' })
+  await order.submitOrder()
+  await settle()
+  const { outImg } = calls('outOrder')[0].params as { outImg: string }
+  expect(calls('uploadPic')).toMatchObject([{ params: { path: outImg } }])
 })
 
 test('a refused release is remembered but neither printed nor reported', async () => {

@@ -1,5 +1,6 @@
 import type { TruckDriver } from '@/api/endpoints/order'
-import { toNumber, type Id } from '@/utils/loose'
+import { is, toNumber, type Id } from '@/utils/loose'
+import { fillIn, type Filler } from './choices'
 import type { LinkedLoading, LoadingDetails, OrderPhoto, PlaceDetails, ReleaseOrder } from './releaseOrder'
 
 interface Choice {
@@ -30,8 +31,20 @@ const add = (list: 'extraImgPath' | 'sceneImg' | 'modifyImgPath') =>
     this.orderInfo[list] = [...(this.orderInfo[list] ?? []), photo]
   }
 
-function setWeight(this: InHand, { type, data }: { type: 'in' | 'out'; data?: Id }) {
-  this.orderInfo[type === 'in' ? 'in_weight' : 'out_weight'] = data || ''
+/** The price of a load in tons follows its weights, whoever changes them. */
+function setWeight(
+  this: InHand & { priceUnlessTyped(): void },
+  { type, data }: { type: 'in' | 'out'; data?: Id },
+) {
+  const { orderInfo } = this
+  const field = type === 'in' ? 'in_weight' : 'out_weight'
+  const before = toNumber(orderInfo[field], 0)
+  orderInfo[field] = data || ''
+  if (is(orderInfo.unitType, 2) && toNumber(data, 0) !== before) this.priceUnlessTyped()
+}
+
+function setHopper(this: InHand, size: Id, by: Filler = 'guard') {
+  return fillIn(this.orderInfo, 'carhopper', by, { id: size })
 }
 
 /** Sets only the title: with "自倒" the id of the previously chosen place stays. */
@@ -61,23 +74,23 @@ function setLinkedLoading(this: InHand, loading?: LinkedLoading | null) {
   this.orderInfo.diggerLoadingInfo = isLinked ? linkedLoading(loading) : {}
 }
 
-/** The mutations that only fill in the current order. */
+/** The mutations that only fill in the current order. A choice is the guard's unless they are told whose it is. */
 export const orderFields = {
   MU_set_plate_number: set('plateNumber'),
   CHANG_INOUT_TYPE: set('type'),
   changInOutType: set('type'),
 
   MU_set_order_unitType: set('unitType'),
-  SET_ORDER_CARHOPPER: set('carhopper'),
-  setOrderCarHopper: set('carhopper'),
+  SET_ORDER_CARHOPPER: setHopper,
+  setOrderCarHopper: setHopper,
   SET_ODRER_CARHOPPER_STATUS: set('carhopperstatus'),
   setOrderCarHopperStatus: set('carhopperstatus'),
   SET_ORDER_TONS: setWeight,
   setOrderCarTons: setWeight,
   MU_set_order_price: set('price'),
 
-  MU_set_car_company(this: InHand, { id, title }: Choice) {
-    Object.assign(this.orderInfo, { carCompanyId: String(id ?? ''), carCompanyTitle: title })
+  MU_set_car_company(this: InHand, { id, title }: Choice, by: Filler = 'guard') {
+    return fillIn(this.orderInfo, 'car_company', by, { id: String(id ?? ''), title })
   },
   MU_set_order_customizedId(this: InHand, { id, title }: Choice) {
     Object.assign(this.orderInfo, { customizedId: String(id ?? ''), customizedTitle: title })
@@ -85,8 +98,8 @@ export const orderFields = {
   SET_ORDER_DIYCONTENT: set('customizedTitle'),
   setOrderDiyContent: set('customizedTitle'),
 
-  MU_set_order_mucktype(this: InHand, { id, title }: Choice) {
-    Object.assign(this.orderInfo, { mucktypeId: id, mucktype: title })
+  MU_set_order_mucktype(this: InHand, type: Choice, by: Filler = 'guard') {
+    return fillIn(this.orderInfo, 'soil_type', by, type)
   },
   SET_ORDER_MUCKTYPE: set('mucktype'),
   setOrderMuckType: set('mucktype'),
@@ -94,10 +107,8 @@ export const orderFields = {
     this: InHand,
     { id, title, muckplace_related }: Choice & { muckplace_related?: PlaceDetails },
   ) {
-    const place = toNumber(id, 0)
-      ? { isAssign: 1, muckplace_related }
-      : { isAssign: 0, muckplace_related: {} }
-    Object.assign(this.orderInfo, { muckplaceId: id, muckplace: title, ...place })
+    fillIn(this.orderInfo, 'slag_type', 'guard', { id, title })
+    this.orderInfo.muckplace_related = toNumber(id, 0) ? muckplace_related : {}
   },
   SET_ORDER_MUCKPLACETYPE: setPlaceTitle,
   setOrderMuckPlaceType: setPlaceTitle,
@@ -124,7 +135,7 @@ export const orderFields = {
   },
 
   MU_set_order_digger(this: InHand, { id, name }: { id?: Id; name: string }) {
-    Object.assign(this.orderInfo, { diggerId: Math.trunc(toNumber(id, 0)), diggerName: name })
+    fillIn(this.orderInfo, 'isDigger', 'guard', { id: Math.trunc(toNumber(id, 0)), title: name })
   },
   MU_SET_LINK_DIGGER: set('diggerLoadingId'),
   setOrderLinkDigger: set('diggerLoadingId'),

@@ -1,6 +1,6 @@
 import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { parseJson } from '@/utils/json'
-import { is } from '@/utils/loose'
+import { is, toNumber } from '@/utils/loose'
 import { plainNumber, zeroRecord, type ReleaseOrder } from './releaseOrder'
 
 const chosenShift: Record<string, 0 | 1 | undefined> = { 0: 0, 1: 1, 3: 0, 4: 1 }
@@ -45,6 +45,8 @@ export function recordOfOrder(order: NativeSiteOrder): ReleaseOrder {
     loadingSn: order.diggerLoadingInfo?.digger_loading_number,
     remark: order.order_remark || more?.order_remark || '',
     price: order.price,
+    // It follows a corrected weight, until the user types another one.
+    listPrice: toNumber(order.price, 0),
     modifyImgPath: [],
   }
 }

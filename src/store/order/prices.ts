@@ -9,10 +9,11 @@ import { isReleased, type ReleaseOrder } from './releaseOrder'
 /** Part of the order store: the site's prices, and the current order's price. */
 export const pricesState = () => ({
   orderPriceList: {} as SitePrices,
-  /** The site that the prices belong to. */
+  /** The site whose prices these are; empty until the server or the phone has told them. */
   priceSiteId: 0 as Id,
-  /** Settles when the first prices have loaded or timed out. */
+  /** Resolves when the server has told the site's prices for the first time, or has failed to. */
   pricesAwaited: Promise.resolve() as Promise<unknown>,
+  endPriceWait: () => {},
   /** Always false, since prices are looked up locally; the forms still read it. */
   calcOrderPriceLoading: false,
 })
@@ -31,19 +32,26 @@ export const pricesActions = {
   },
 
   AC_Site_getPriceList(this: Prices, query: { projectId: Id; driverOutId?: Id }) {
-    if (!sameId(this.priceSiteId, query.projectId)) this.MU_Site_orderPriceList()
-    this.priceSiteId = query.projectId
+    const { projectId } = query
+    const areKnown = sameId(this.priceSiteId, projectId)
+    if (!areKnown) Object.assign(this, { priceSiteId: 0, orderPriceList: {} })
     const read = dualRead({
-      key: `${PROJECT_PRICE_LIST}_${query.projectId}`,
+      key: `${PROJECT_PRICE_LIST}_${projectId}`,
       server: () => muckplaceApi.getPriceListByMuck(query),
-      apply: (prices) => {
+      apply: (prices, from) => {
+        this.priceSiteId = projectId
         this.MU_Site_orderPriceList(prices)
-        this.priceUnlessTyped()
+        // A released order that is being modified keeps its price.
+        if (!isReleased(this.orderInfo)) this.priceUnlessTyped()
+        if (from === 'server') this.endPriceWait()
       },
-      isWanted: () => sameId(useProjectStore().Selected.id, query.projectId),
-      copyDecides: true,
+      isWanted: () => sameId(useProjectStore().Selected.id, projectId),
     })
-    if (!Object.keys(this.orderPriceList).length) this.pricesAwaited = read.catch(() => {})
+    if (!areKnown) {
+      const told = new Promise<void>((end) => (this.endPriceWait = end))
+      // A question that was asked before may still be the one that is answered.
+      this.pricesAwaited = Promise.race([told, Promise.allSettled([this.pricesAwaited, read])])
+    }
     return read
   },
   AC_calcOrderPrice(this: Prices) {
@@ -55,6 +63,6 @@ export const pricesActions = {
   /** Recalculates the price unless the user has typed one. For replies that may come late. */
   priceUnlessTyped(this: Prices) {
     const { price, listPrice = 0 } = this.orderInfo
-    if (!isReleased(this.orderInfo) && is(price, listPrice)) this.AC_calcOrderPrice()
+    if (is(price ?? 0, listPrice)) this.AC_calcOrderPrice()
   },
 }

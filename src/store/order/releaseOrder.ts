@@ -1,7 +1,8 @@
 import type { PlateScan } from '@/api/jsbridge'
 import type { DiggerLoading } from '@/api/endpoints/order'
-import { makeUploadPath } from '@/api/upload'
+import { makeUploadPath, uploadNativeImage } from '@/api/upload'
 import { toNumber, type Id } from '@/utils/loose'
+import type { ChoiceName, Filler } from './choices'
 
 /** A photo as the page shows it, and where it is stored. */
 export interface OrderPhoto {
@@ -29,9 +30,6 @@ export interface LoadingDetails {
   diggerDriverMobile: string
   loadingImg: string
 }
-
-/** The choices that the last release, a template or a lookup can make for the user. */
-export type ChoiceKey = 'carhopper' | 'carCompanyId' | 'mucktypeId' | 'muckplaceId' | 'diggerId'
 
 /**
  * The one order that is being released or modified. An absent field is not asked for at this site; an id
@@ -117,10 +115,10 @@ export interface ReleaseOrder {
   remark: string
   price?: Id
 
-  /** These three record what was filled in automatically, to tell it from what the user chose or typed. */
+  /** The price by the site's table: another one was typed. */
   listPrice?: number
-  remembered?: Partial<Record<ChoiceKey, Id>>
-  setByTemplate?: ChoiceKey[]
+  /** Who has made each choice. */
+  filledBy?: Partial<Record<ChoiceName, Filler>>
 
   isShortTime: boolean
   shortTimeTitle: string
@@ -184,6 +182,12 @@ interface Surroundings {
   workType?: string
 }
 
+/** Where the scan's photo is stored. The phone uploads only one that it has given a path. */
+function photoPath({ path, pic }: PlateScan, userId: Id) {
+  if (path) return path
+  return pic ? uploadNativeImage(userId, pic, makeUploadPath()) : makeUploadPath()
+}
+
 export const recordOfScan = (scan: PlateScan, { site, user, workType }: Surroundings): ReleaseOrder => ({
   ...zeroRecord(),
   projectId: site.id,
@@ -192,7 +196,7 @@ export const recordOfScan = (scan: PlateScan, { site, user, workType }: Surround
   username: user.name,
   plateNumber: scan.plateNumber,
   scan_plant_pic: scan.pic,
-  path: scan.path || makeUploadPath(),
+  path: photoPath(scan, user.id),
   image: scan.image,
   angle: scan.angle,
   workType,

@@ -1,143 +1,110 @@
 import { markRaw } from 'vue'
-import { projectApi, type BuildingProject, type StoredSiteConfig } from '@/api/endpoints/project'
+import { projectApi } from '@/api/endpoints/project'
+import { driverOut } from '@/store/asker'
 import { passThrough } from '@/store/passThrough'
 import type { SiteConfig } from '@/utils/config'
 import { sameId, type Id } from '@/utils/loose'
-import { askedAt, nextMoment, thisMoment } from './moments'
+import { nextMoment } from './moments'
 import { devicesByMode, mergeSiteConfig, ownPrintCount, type SelectedSite } from './siteConfig'
 
-/** Changes a configuration in place. It must be idempotent: it is reapplied to records that may lack it. */
+// The server takes a site's configuration only as a whole, and several phones change it. So each save reads it
+// anew, changes its own part, and sends it back.
+
+/** Changes a configuration in place: the one that this phone shows, and then the one of the server. */
 export type ConfigEdit = (config: SiteConfig) => unknown
 
-interface Change {
-  siteId: Id
-  edit: ConfigEdit
-  /** The moment when the server accepted it; Infinity until then. */
-  savedAt: number
-}
-
-/** A site's configuration as it was received. */
-interface Source {
-  own: unknown
-  askedAt: number
-  /** It came from the server, not from the phone's cache, so a save may be built on it. */
-  isFresh: boolean
-}
-
-export const sourceOf = (site: BuildingProject | undefined, isFromServer: boolean): Source =>
-  markRaw({
-    own: site?.projectConfig,
-    askedAt: askedAt(site),
-    isFresh: isFromServer && site?.projectConfig !== undefined,
-  })
-
-/** Part of the site store: the configuration changes made on this phone. */
+/** Part of the site store: what is known of the sites' configurations. */
 export const configSavingState = () => ({
-  configChanges: markRaw(new Set<Change>()),
-  /** By site: the promise of its last save. */
-  configSaves: {} as Record<Id, Promise<unknown> | undefined>,
+  /** By site: the newest configuration that the server has given or taken, and its moment. */
+  serverConfigs: markRaw(new Map<string, { own: unknown; moment: number }>()),
+  /** Edits that are shown, but not saved yet. */
+  unsavedEdits: markRaw(new Set<{ siteId: Id; edit: ConfigEdit }>()),
+  /** By site: the last of its reads and saves. */
+  lastConfigRequests: markRaw(new Map<string, Promise<unknown>>()),
 })
 
 type Store = ReturnType<typeof configSavingState> & {
   Selected: SelectedSite
-  configSource: Source
   isConfigLoaded: boolean
   defaultPrintCount: number | ''
 }
 
-/** The source with the defaults, and with the changes that were saved after it was requested. */
-function changed(siteId: Id, source: Source, changes: Iterable<Change>) {
-  const config = mergeSiteConfig(source.own)
-  for (const change of changes) {
-    if (sameId(change.siteId, siteId) && change.savedAt > source.askedAt) change.edit(config)
-  }
-  return config
+/** Keeps what the server has said, unless it has said something newer. */
+export function keepConfig({ serverConfigs }: Store, siteId: Id, own: unknown, moment: number) {
+  const known = serverConfigs.get(String(siteId))
+  if (!known || known.moment <= moment) serverConfigs.set(String(siteId), { own, moment })
 }
 
-/** Gives the selected site its configuration. */
-export function showConfig(store: Store, source: Source) {
-  const projectConfig = changed(store.Selected.id, source, store.configChanges)
+/** Gives the selected site its configuration, with the edits that are being saved. */
+export function showConfig(store: Store) {
+  const { id } = store.Selected
+  const known = store.serverConfigs.get(String(id))
+  const projectConfig = mergeSiteConfig(known?.own)
+  for (const { siteId, edit } of store.unsavedEdits) if (sameId(siteId, id)) edit(projectConfig)
   store.Selected = { ...store.Selected, projectConfig, deviceIP: devicesByMode(projectConfig) }
-  store.configSource = source
-  store.defaultPrintCount = ownPrintCount(source.own)
+  store.defaultPrintCount = ownPrintCount(known?.own)
+  if (known) store.isConfigLoaded = true
 }
 
-/** Like `showConfig` for a site that stays selected: it keeps the number of copies chosen on this phone. */
-function showConfigAgain(store: Store, source = store.configSource) {
+/** Like `showConfig`, but keeps the number of copies that was chosen on this phone. */
+function showChange(store: Store) {
   const { printCount } = store.Selected.projectConfig.print
-  showConfig(store, source)
+  showConfig(store)
   store.Selected.projectConfig.print.printCount = printCount
 }
 
 const AC_getprojectConfig = passThrough(projectApi.getprojectConfig)
 const setprojectConfig_ac = passThrough(projectApi.setprojectConfig)
 
-async function freshSource(store: Store, projectId: Id) {
-  const isSelected = () => sameId(store.Selected.id, projectId)
-  if (isSelected() && store.configSource.isFresh) return store.configSource
-  const now = thisMoment()
+async function read(store: Store, projectId: Id) {
+  const moment = nextMoment()
   const { data } = await AC_getprojectConfig({ projectId })
-  const source = markRaw({ own: data, askedAt: now, isFresh: true })
-  if (isSelected()) {
-    showConfigAgain(store, source)
-    store.isConfigLoaded = true
-  }
-  return source
+  keepConfig(store, projectId, data, moment)
+  return mergeSiteConfig(data)
 }
 
-/** A site's saves are queued: overlapping requests with whole records could arrive out of order. */
-function inTurn(store: Store, change: Change, record: () => Promise<object> | object) {
-  const { siteId: projectId } = change
-  async function save() {
-    const reply = await setprojectConfig_ac({ projectId, config: JSON.stringify(await record()) })
-    change.savedAt = nextMoment()
-    return reply
-  }
-  const saving = Promise.resolve(store.configSaves[projectId]).then(save)
-  store.configSaves[projectId] = saving.catch(() => {})
-  return saving
+/** A site's reads and saves wait for each other, so that each save builds on the one before. */
+function inTurn<Answer>({ lastConfigRequests }: Store, siteId: Id, request: () => Promise<Answer>) {
+  const answer = Promise.resolve(lastConfigRequests.get(String(siteId))).then(request)
+  lastConfigRequests.set(
+    String(siteId),
+    answer.catch(() => {}),
+  )
+  return answer
 }
 
 export const configSavingActions = {
   AC_getprojectConfig,
 
-  /** Reads the selected site's configuration, unless it has come from the server already. */
-  async loadSiteConfig(this: Store) {
-    await freshSource(this, this.Selected.id)
-    return this.Selected.projectConfig
-  },
-
-  /** Applies an edit to the selected site's configuration at once, and saves it. A failure reverts it. */
-  saveSiteConfig(this: Store, edit: ConfigEdit) {
-    const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
-    this.configChanges.add(change)
-    edit(this.Selected.projectConfig)
-    return inTurn(this, change, async () => {
-      const source = await freshSource(this, change.siteId)
-      const due = [...this.configChanges].filter((one) => one === change || one.savedAt < Infinity)
-      return changed(change.siteId, source, due)
-    }).catch((failure) => {
-      this.configChanges.delete(change)
-      showConfigAgain(this)
-      throw failure
+  /** Reads the selected site's configuration from the server. */
+  readSiteConfig(this: Store) {
+    const { id } = this.Selected
+    return inTurn(this, id, async () => {
+      const config = await read(this, id)
+      showChange(this)
+      return config
     })
   },
 
-  /** The selected site's configuration without defaults, after the pending saves have finished. */
-  async readStoredConfig(this: Store): Promise<StoredSiteConfig> {
+  /** The only way to change the selected site's configuration. The edit shows at once; a failure reverts it. */
+  saveSiteConfig(this: Store, edit: ConfigEdit) {
     const projectId = this.Selected.id
-    await this.configSaves[projectId]
-    const { data } = await AC_getprojectConfig({ projectId })
-    return { ...data }
-  },
+    const whose = driverOut()
+    const unsaved = { siteId: projectId, edit }
+    this.unsavedEdits.add(unsaved)
+    showChange(this)
 
-  /** Saves a record from `readStoredConfig` with an edit. The gate gets the edit once it is saved. */
-  async saveStoredConfig(this: Store, stored: StoredSiteConfig, edit: (config: StoredSiteConfig) => unknown) {
-    const change = { siteId: this.Selected.id, edit, savedAt: Infinity }
-    const record = { ...stored }
-    edit(record)
-    await inTurn(this, change, () => record)
-    this.configChanges.add(change)
-    showConfigAgain(this)
+    return inTurn(this, projectId, async () => {
+      try {
+        const config = await read(this, projectId)
+        edit(config)
+        const reply = await setprojectConfig_ac({ projectId, config: JSON.stringify(config), ...whose })
+        keepConfig(this, projectId, config, nextMoment())
+        return reply
+      } finally {
+        this.unsavedEdits.delete(unsaved)
+        showChange(this)
+      }
+    })
   },
 }

@@ -8,7 +8,7 @@ import { sameId, type Id } from '@/utils/loose'
 import { useCommonStore } from '@/store/common'
 import { passData, passThrough } from '@/store/passThrough'
 import { setterOf } from '@/store/setter'
-import { configSavingActions, configSavingState, showConfig, sourceOf } from './configSaving'
+import { configSavingActions, configSavingState, keepConfig, showConfig } from './configSaving'
 import { askedAt, nextMoment } from './moments'
 import { printCopiesActions, restorePrintCount } from './printCopies'
 import { releasePlatesActions, releasePlatesState } from './releasePlates'
@@ -38,7 +38,6 @@ const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
   /** False while `Selected` has only the default configuration. */
   isConfigLoaded: false,
-  configSource: sourceOf(undefined, false),
   /** When each of the site's lists was last loaded by its own request. */
   listsReadAt: {} as Partial<Record<OwnList, number>>,
   /** The number of copies that the site itself has set; empty when it leaves that open. */
@@ -52,7 +51,6 @@ const initialState = () => ({
   /** Sites of an administrator, or of a truck driver who acts for one. */
   list: [] as BuildingProject[],
   listdefault: [] as BuildingProject[],
-  isListStored: false,
   /** Sites of the site boss, and of the other bosses, page by page. */
   bossList: [] as BuildingProject[],
   carBossList: [] as BuildingProject[],
@@ -127,7 +125,6 @@ export const useProjectStore = defineStore('project', {
       const user = useUserStore()
       const { projectId } = user.working
       this.list = this.listdefault = orderSites(sites, projectId)
-      this.isListStored = isStoredCopy
       // A cached list never ends the user's duty: it may be the list of his other role.
       const isWorkKnown = isStoredCopy || sites.some(({ id }) => sameId(id, projectId))
       if (!isWorkKnown && !user.actsAs(Role.driver)) void user.ToWork({})
@@ -165,11 +162,11 @@ export const useProjectStore = defineStore('project', {
       }
       const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
       const site = chosen || listed
-      // A record without `projectConfig` must not reset the configuration that is already loaded.
-      const isConfigKept = site && site.projectConfig === undefined && this.isConfigLoaded
       const kept = { ...newerLists(this, site), projectConfig: this.Selected.projectConfig }
       this.Selected = { ...this.Selected, ...site, ...kept }
-      showConfig(this, isConfigKept ? this.configSource : sourceOf(site, !(listed && this.isListStored)))
+      // A list may come without the configurations.
+      if (site?.projectConfig) keepConfig(this, site.id, site.projectConfig, askedAt(site))
+      showConfig(this)
       this.isConfigLoaded = Boolean(site)
       restorePrintCount(this)
     },
@@ -228,7 +225,6 @@ export const useProjectStore = defineStore('project', {
           if (!isStoredCopy) this.AC_getCountByProject(idsOf(sites)).catch(() => {})
         },
         isWanted: () => user.info.id === userId && user.info.selectedRole === selectedRole,
-        copyDecides: true,
       })
     },
     async getProjectList_Boss(query: SiteListQuery) {
@@ -260,12 +256,11 @@ export const useProjectStore = defineStore('project', {
       return storedSiteId()
     },
 
-    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }, { copySettles = true } = {}) {
+    AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {
       return dualRead({
         key: `projectConfig${query.userId}`,
         server: () => projectApi.getCustomizedByPro(query),
         apply: (contents) => this.SET_PROJECT_CONFIG(contents ?? {}),
-        copySettles,
       })
     },
 

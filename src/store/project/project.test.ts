@@ -111,18 +111,20 @@ const sizes = () => useProjectStore().Selected.projectConfig.in_out.carhopperLis
 const offer = (size: number) => useProjectStore().saveSiteConfig(offerHopperSize(size))
 const asked = (name: string) => questions.filter((one) => one.name === name).length
 
-/** Lets the server take the next save. */
-async function saved() {
-  const { projectId, config } = await answer('/api/projectConfig/set')
-  return { projectId, ...JSON.parse(String(config)) }
+/** Lets the server answer the next save's reading, and then take the save. */
+async function saved(onServer: unknown) {
+  await answer('/api/projectConfig/get', onServer)
+  const { config, ...sent } = await answer('/api/projectConfig/set')
+  return { ...sent, ...JSON.parse(String(config)) }
 }
 
 test('saving a configuration keeps the copies of this phone out of it', async () => {
   const project = useProjectStore()
   localStorage.setItem('print_num_data_7', '1')
-  project.SET_SELECT_PROJECT(site(7, { projectConfig: { print: { printCount: 3 }, in_out: { timein: 9 } } }))
+  const own = { print: { printCount: 3 }, in_out: { timein: 9 } }
+  project.SET_SELECT_PROJECT(site(7, { projectConfig: own }))
   void project.saveSiteConfig((config) => project.SET_carhopperList(['25'], config))
-  expect(await saved()).toMatchObject({
+  expect(await saved(own)).toMatchObject({
     projectId: 7,
     print: { printCount: 3 },
     in_out: { carhopperList: ['25'], timein: 9, add_motorcade: 1 },
@@ -130,12 +132,22 @@ test('saving a configuration keeps the copies of this phone out of it', async ()
   expect(project.Selected.projectConfig.print.printCount).toBe(1)
 })
 
+test.each([
+  [Role.siteAdmin, undefined],
+  [Role.driver, 5],
+])('a save in role %i names the driver %s', async (selectedRole, driverOutId) => {
+  useUserStore().info.selectedRole = selectedRole
+  useProjectStore().SET_SELECT_PROJECT(sized(7, '8'))
+  void offer(25)
+  expect((await saved({})).driverOutId).toBe(driverOutId)
+})
+
 test('a site list undoes a change only if it was asked for after the save', async () => {
   const project = useProjectStore()
   project.SET_SELECT_PROJECT(sized(7, '8'))
   void project.getProjectList()
   void offer(25)
-  await saved()
+  await saved(sized(7, '8').projectConfig)
   await stored('project5', [sized(7, '8')])
   await answer('/api/project/list', [sized(7, '8'), sized(8, '8')])
   expect(sizes()).toEqual(['8', '25'])
@@ -143,8 +155,7 @@ test('a site list undoes a change only if it was asked for after the save', asyn
   project.SET_SELECT_PROJECT(project.list[1])
   expect(sizes()).toEqual(['8'])
   project.SET_SELECT_PROJECT(project.list[0])
-  void offer(30)
-  expect((await saved()).in_out.carhopperList).toEqual(['8', '25', '30'])
+  expect(sizes()).toEqual(['8', '25'])
 
   void project.getProjectList()
   await answer('/api/project/list', [sized(7, '9')])
@@ -167,6 +178,7 @@ test('a late site list brings no old templates back, but a new one counts', asyn
 })
 
 test.each([
+  ['the server gave an hour ago', () => answer('/api/project/list', [sized(7, '5')])],
   ['only the phone remembers', () => stored('project5', [sized(7, '5')])],
   ['a list without the site has left at the defaults', () => answer('/api/project/list', [site(9)])],
   ['the list came without', () => answer('/api/project/list', [{ id: 7, title: '工地7' }])],
@@ -178,15 +190,23 @@ test.each([
   await listArrives()
 
   const failure = expect(offer(25)).rejects.toThrow('Network Error')
+  expect(sizes()).toContain('25')
   await cut('/api/projectConfig/get')
   await failure
   expect([asked('/api/projectConfig/set'), sizes().includes('25')]).toEqual([0, false])
 
   void offer(30)
   const equipConfig = [{ mode: 'exitCamera', IP: '10.0.0.9' }]
-  await answer('/api/projectConfig/get', { equipConfig, in_out: { carhopperList: ['8'] } })
-  expect(await saved()).toMatchObject({ equipConfig, in_out: { carhopperList: ['8', '30'] } })
-  expect([sizes(), project.Selected.projectConfig.print.printCount]).toEqual([['8', '30'], 1])
+  const ofTheBoss = { equipConfig, checkedPrintData: { a1: ['sn'] } }
+  expect(await saved({ ...ofTheBoss, in_out: { carhopperList: ['8'] } })).toMatchObject({
+    ...ofTheBoss,
+    in_out: { carhopperList: ['8', '30'] },
+  })
+  expect(project.Selected).toMatchObject({
+    projectConfig: { ...ofTheBoss, print: { printCount: 1 } },
+    deviceIP: { exitCamera: { IP: '10.0.0.9' } },
+  })
+  expect(sizes()).toEqual(['8', '30'])
 })
 
 test('saves take turns, and a failed one takes back its own edit only', async () => {
@@ -195,25 +215,32 @@ test('saves take turns, and a failed one takes back its own edit only', async ()
   const failure = expect(offer(25)).rejects.toThrow('Network Error')
   void offer(30)
   expect(sizes()).toEqual(['8', '20', '25', '30'])
-  await overtake()
-  expect((await saved()).in_out.carhopperList).toEqual(['8', '20'])
+  expect((await saved(sized(7, '8').projectConfig)).in_out.carhopperList).toEqual(['8', '20'])
+  expect(sizes()).toEqual(['8', '20', '25', '30'])
 
+  const known = sized(7, '8', '20').projectConfig
+  await answer('/api/projectConfig/get', known)
+  expect(asked('/api/projectConfig/get')).toBe(0)
   await cut('/api/projectConfig/set')
   await failure
   expect(sizes()).toEqual(['8', '20', '30'])
-  expect((await saved()).in_out.carhopperList).toEqual(['8', '20', '30'])
+  expect((await saved(known)).in_out.carhopperList).toEqual(['8', '20', '30'])
 })
 
-test('a save that waits for its turn stays with its site', async () => {
+test('a save that waits for its turn stays with its site, and holds up no other', async () => {
   const project = useProjectStore()
   project.SET_SELECT_PROJECT(sized(7, '8'))
   void offer(20)
   void offer(25)
-  await overtake()
   project.SET_SELECT_PROJECT(sized(8, '9'))
-  await saved()
-  await answer('/api/projectConfig/get', sized(7, '8', '20').projectConfig)
-  expect(await saved()).toMatchObject({ projectId: 7, in_out: { carhopperList: ['8', '20', '25'] } })
+  offer(30).catch(() => {})
+  await vi.waitFor(() => expect(asked('/api/projectConfig/get')).toBe(2))
+  await answer('/api/projectConfig/get', sized(7, '8').projectConfig)
+  await cut('/api/projectConfig/get')
+  expect(sizes()).toEqual(['9'])
+  await answer('/api/projectConfig/set')
+  const second = await saved(sized(7, '8', '20').projectConfig)
+  expect(second).toMatchObject({ projectId: 7, in_out: { carhopperList: ['8', '20', '25'] } })
   expect(sizes()).toEqual(['9'])
 })
 
@@ -261,27 +288,21 @@ test.each([
   user.info.selectedRole = role
   user.TO_WORK({ projectId: 7, worktime: '' })
   const project = useProjectStore()
-  const loading = project.getProjectList()
+  void project.getProjectList()
   const sites = list.map((id) => site(id))
   if (from === 'phone') await stored('project5', sites)
   else await answer('/api/project/list', sites)
-  await loading
   expect(user.working.projectId).toBe(workingAt)
   expect(ids(project.list)).toEqual(list.includes(7) ? [7, 9] : [9])
 })
 
-test('without a network the phone decides', async () => {
+test('without a network the sites come from the phone, and the failure is told all the same', async () => {
   const project = useProjectStore()
-  const loading = project.getProjectList()
+  const failure = expect(project.getProjectList()).rejects.toThrow('Network Error')
   await cut('/api/project/list')
   await stored('project5', [site(7)])
-  await loading
-  expect(ids(project.list)).toEqual([7])
-
-  const fleets = project.AC_getCarTeamList({ projectId: 7 })
-  const failure = expect(fleets).rejects.toThrow('Network Error')
-  await cut('/api/manager/getCarTeamList')
   await failure
+  expect(ids(project.list)).toEqual([7])
 })
 
 test('the boss sees the pages of his last search only', async () => {

@@ -87,7 +87,6 @@ export const releasePlatesActions = {
       },
       apply: (rule) => setRule.call(this, rule),
       isWanted: whileSelected(this),
-      copyDecides: true,
     })
   },
 }

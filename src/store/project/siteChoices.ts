@@ -40,7 +40,6 @@ function readers<Query, Data>({ name, key, ask, take }: SiteList<Query, Data>) {
         server: () => ask(query),
         apply: (data) => take.call(this, data),
         isWanted: whileSelected(this),
-        copySettles: false,
       })
     },
     readStored(this: Choices) {

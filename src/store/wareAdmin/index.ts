@@ -5,6 +5,7 @@ import { wareAdminApi, type YardConfiguration } from '@/api/endpoints/wareAdmin'
 import { wareBossApi, type Asker, type MaterialProject } from '@/api/endpoints/wareBoss'
 import { jsbridge, type PlateScan } from '@/api/jsbridge'
 import { passData, passThrough } from '@/store/passThrough'
+import { chosenShift } from '@/utils/chosenShift'
 import { WARE_ADMIN_PROJECT_CONFIG, WARE_ORDER_SN_2 } from '@/utils/local_key'
 import { listOf, sameId, type Id } from '@/utils/loose'
 import { tons } from '@/utils/tons'
@@ -16,7 +17,7 @@ import {
   sendSecondWeighing,
   type OpenOrderQuery,
 } from './orders'
-import { DUTY_KEY, state, YARD_KEY, type Choice, type Duty, type YardSettings } from './state'
+import { dutyHere, state, YARD_KEY, type Choice, type Duty, type YardSettings } from './state'
 import { newWeighing, type WeighingField } from './weighing'
 
 interface OrderNumber {
@@ -59,18 +60,17 @@ export const useWareAdminStore = defineStore('wareAdmin', {
     },
     MU_Ware_WORKPROJECT(duty: Duty) {
       this.workProject = duty
-      keep(DUTY_KEY, duty)
+      dutyHere.set(JSON.stringify(duty))
     },
-    /** "0" day, "1" night. The gate of a site shares the key, and removes it at going off work. */
+    /** "0" day, "1" night */
     shift() {
-      return localStorage.getItem('work_type_pop') ?? this.workProject.workType ?? ''
+      return chosenShift.get() ?? this.workProject.workType ?? ''
     },
-    async AC_Ware_Admin_materialProjectlist(asker: Asker, { copyOptional = false } = {}) {
+    async AC_Ware_Admin_materialProjectlist(asker: Asker) {
       await dualRead({
         key: `wareProjectList${asker.userId}`,
         server: () => wareBossApi.materialProjectlist(asker),
         apply: (list) => this.MU_Ware_set_project_admin_list(list),
-        copyOptional,
       })
       return this.projectList
     },

@@ -4,10 +4,12 @@ import type { MaterialProject } from '@/api/endpoints/wareBoss'
 import { parseJson } from '@/utils/json'
 import { WARE_ADMIN_PROJECT_CONFIG, WARE_ORDER_SN_2 } from '@/utils/local_key'
 import type { Id } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 import { unitNames, type Direction } from '@/utils/yard'
 import { newWeighing } from './weighing'
 
-export const DUTY_KEY = 'wareWorkingInfoKey'
+/** The yard where the administrator is on duty. */
+export const dutyHere = userValue('wareWorkingInfoKey')
 export const YARD_KEY = 'selected.wareProjectInfo'
 
 export interface Choice {
@@ -29,7 +31,8 @@ export type YardSettings = Record<string, unknown>
 type ByDirection<Value> = Record<Direction, Value>
 
 const asRecord = <Value>(value: Value) => (value && typeof value === 'object' ? value : ({} as Value))
-const stored = <Value>(key: string) => asRecord(parseJson<Partial<Value>>(localStorage.getItem(key), {}))
+const recordIn = <Value>(text: string | null) => asRecord(parseJson<Partial<Value>>(text, {}))
+const stored = <Value>(key: string) => recordIn<Value>(localStorage.getItem(key))
 const noRows = <Row>(): ByDirection<Row[]> => ({ in: [], out: [] })
 
 function storedNumbers(): ByDirection<Record<Id, string>> {
@@ -39,7 +42,7 @@ function storedNumbers(): ByDirection<Record<Id, string>> {
 
 export const state = () => ({
   /** Empty while off duty. */
-  workProject: stored<Duty>(DUTY_KEY),
+  workProject: recordIn<Duty>(dutyHere.get()),
   /** The administrator's yards, the one of his duty first. */
   projectList: [] as MaterialProject[],
   /** The chosen yard, also the boss's; empty before one is chosen. */

@@ -122,16 +122,19 @@ test("a configuration without clients leaves the former yard's", async () => {
   expect([ware.materialList.in.length, ware.clientList.in.length]).toEqual([0, 3])
 })
 
-test('the yard of the duty comes first, and a missing copy need not fail the list', async () => {
-  const { ware, hold } = atYard({ wareWorkingInfoKey: '{"id":"602","workType":"1"}' })
-  const answer = hold('/api/project/list')
-  const patient = ware.AC_Ware_Admin_materialProjectlist(asker, { copyOptional: true })
-  await expect(ware.AC_Ware_Admin_materialProjectlist(asker)).rejects.toThrow('nothing stored')
-  answer()
-  await patient
-  await vi.waitFor(() => expect(ware.projectList.map((yard) => yard.project_id_FK)).toEqual([602, 601]))
-  expect(ware.shift()).toBe('1')
-})
+test.each(['[{"project_id_FK":601}]', ''])(
+  'the yard of the duty comes first, and the phone that keeps "%s" takes none away',
+  async (value) => {
+    const { ware, hold, on } = atYard({ wareWorkingInfoKey: '{"id":"602","workType":"1"}' })
+    on('getData', () => ({ status: '0', data: { value } }))
+    const answer = hold('/api/project/list')
+    const yards = ware.AC_Ware_Admin_materialProjectlist(asker)
+    await vi.waitFor(() => expect(ware.projectList).toHaveLength(value ? 1 : 0))
+    answer()
+    expect((await yards).map((yard) => yard.project_id_FK)).toEqual([602, 601])
+    expect(ware.shift()).toBe('1')
+  },
+)
 
 test('damaged stored records count as empty', () => {
   const { ware } = atYard({

@@ -1,18 +1,7 @@
 import type { Router } from 'vue-router'
+import { useOilStore } from '@/store/oil'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
-import { parseJson } from '@/utils/json'
-
-/** Roles share the keys for site and shift, so the old role's values are saved, the new role's restored. */
-function swapDuty(userId: number, before: number, next: number) {
-  const keys = [`work${userId}`, 'work_type_pop']
-  const asideKey = (role: number) => `dutyAside_${userId}_${role}`
-  const duty = parseJson<(string | null)[]>(localStorage.getItem(asideKey(next)), [])
-  localStorage.removeItem(asideKey(next))
-  localStorage.setItem(asideKey(before), JSON.stringify(keys.map((key) => localStorage.getItem(key))))
-  keys.forEach((key, i) => (duty[i] ? localStorage.setItem(key, duty[i]) : localStorage.removeItem(key)))
-  useUserStore().TO_WORK(parseJson(duty[0], {}))
-}
 
 const step = (): number => window.history.state?.position ?? 0
 let removeGuard = () => {}
@@ -28,14 +17,11 @@ function closeWayBack(router: Router) {
   })
 }
 
-/** Switches the role. The old role's duty continues when the user returns to that role. */
 export async function changeRole(role: number, router: Router) {
   const user = useUserStore()
-  const { id, selectedRole: before } = user.info
-  if (before && before !== role) {
-    swapDuty(id, before, role)
-    closeWayBack(router)
-  }
+  const { selectedRole: before } = user.info
+  if (before && before !== role) closeWayBack(router)
   await user.SetSelectRole(role)
   useProjectStore().MU_clear_pro_list()
+  useOilStore().MU_clear_oli_list()
 }

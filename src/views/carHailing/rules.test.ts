@@ -72,24 +72,27 @@ test('freight is saved only when loaded and changed, and to the site that it was
   expect(calls('/api/price/batchAddPrice')).toEqual([])
 
   site = 102
-  freight.table.data.value!.fallSelf[0].price = 1
+  freight.table.data.value!.cells[0].price = 1
   await freight.listconfirm()
   await freight.listconfirm()
   expect(calls('/api/price/batchAddPrice')).toMatchObject([{ params: { projectId: 101, isAssign: 0 } }])
 
-  freight.table.data.value!.fallSelf = []
+  freight.table.data.value!.cells = []
   expect(freight.check).toThrow(expect.objectContaining({ errmsg: '请配置运费' }))
 })
 
 test('a price that is put back while its change is on the way is saved too', async () => {
-  const { calls } = simulate({ role: Role.siteBoss })
+  const { calls, hold } = simulate({ role: Role.siteBoss })
   const freight = useFreight(() => 101)
   await freight.getPriceData()
-  const [row] = freight.table.data.value!.fallSelf
+  const [row] = freight.table.data.value!.cells
   const { price } = row
   row.price = 1
+  const answer = hold('/api/price/batchAddPrice')
   const first = freight.listconfirm()
+  await vi.waitUntil(() => calls('/api/price/getPriceList').length > 1)
   row.price = price
+  answer()
   await Promise.all([first, freight.listconfirm()])
   expect(calls('/api/price/batchAddPrice')).toHaveLength(2)
 })
@@ -99,7 +102,7 @@ test('a price without a muck type goes back with the others', () => {
     { mucktype: { id: 1, title: '好土' }, carhopper: 18, price: 240 },
     { carhopper: '20.00', price: 300 },
   ]
-  expect(itemsOf(tripPricesOf(rows, 'mucktype'))).toEqual([
+  expect(itemsOf(tripPricesOf(rows, 'mucktype'), 'mucktype')).toEqual([
     { id: 1, carhopper: 18, price: 240 },
     { carhopper: 20, price: 300 },
   ])

@@ -201,6 +201,38 @@ test("one truck's late track never replaces another's, and the picker knows the 
   expect(page.getComponent(DateTimeWheel).props('maxDate')).toBe('2026-03-03 07:00')
 })
 
+test.each([
+  ['mapCar', MapCarPage, Role.siteAdmin],
+  ['carTrack', CarTrackPage, Role.carBoss],
+] as const)('%s: a look at the orders of one truck loses no other', async (name, page, role) => {
+  const answers: (() => void)[] = []
+  const { router } = await open(name, page, role, ({ on }) => {
+    on(CARS, () => ({
+      status: 0,
+      data: [first, second, '粤B3', '粤B4'].map((plate) => ({ car_plate_number: plate })),
+    }))
+    on(TRACK, () => new Promise((resolve) => answers.push(() => resolve(seenAt([114])))))
+  })
+  answers[0]()
+  await pass(1000)
+  const marker = [...drawn].find(({ options }) => options?.content?.textContent?.includes(first))!
+  // On the track page the marker has a menu.
+  const seeOrders = marker.options!.content!.querySelector('button')
+  if (seeOrders) seeOrders.click()
+  else marker.click!()
+  await pass()
+  expect(router.currentRoute.value.path).toBe('/common/orderList')
+  answers[1]()
+  await pass(9000)
+  expect(answers).toHaveLength(2)
+
+  router.back()
+  await pass(3000)
+  answers.forEach((answer) => answer())
+  await pass(1000)
+  expect(trucks()).toEqual([first, second, '粤B3', '粤B4'].map((plate) => `${plate} at 114`))
+})
+
 const slowly = (reply: object) => () => new Promise((resolve) => setTimeout(resolve, 5000, reply))
 const SITES = '/api/project/list'
 

@@ -234,6 +234,22 @@ test('the link is taken away, restored and changed; a cancelled choice stays can
   expect(await choose(1)).toBe('ZC2')
 })
 
+test('a lost list of loading orders says so, and comes at the second try', async () => {
+  const { go, on, order, press } = await openGate({}, { link_digger: 1 })
+  on('/diggerapi/muckorder/diggerList', () => Promise.reject(new Error('Network Error')))
+  await go()
+  await press('修改')
+  expect(screen.text()).toContain('网络信号差，请检查!')
+  expect(screen.text()).not.toContain('暂无装车单')
+
+  on('/diggerapi/muckorder/diggerList', answer([loading(2)]))
+  await press('重试')
+  await screen.get('.loading').trigger('click')
+  on('/diggerapi/digger/getLoadingInfo', answer([loading(2)]))
+  await press('确认')
+  await vi.waitFor(() => expect(order.orderInfo.loadingSn).toBe('ZC2'))
+})
+
 test('the phone gets one change however long it takes, and the page goes back once', async () => {
   const { go, on, hold, calls, press, type, router } = await openGate()
   on('carCountInfoFromSn', answer(released))

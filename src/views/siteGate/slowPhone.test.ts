@@ -60,11 +60,7 @@ async function atTheGate(stored: Record<string, unknown> = {}) {
 test('what the gate has loaded stays until the site changes', async () => {
   const { state, order, project, world } = await atTheGate()
   world.sites[0].passPlates = [plateNumber]
-  function load() {
-    prepareGate(gate)
-    const { id: projectId } = project.Selected
-    project.AC_getCarTeamList({ projectId }).catch(() => {})
-  }
+  const load = () => prepareGate(gate)
   const sizes = () =>
     [Object.keys(order.orderPriceList), project.releaseplateConfig.plateList, project.motorcadeList].map(
       ({ length }) => length,
@@ -130,6 +126,20 @@ test.each<[string, (order: Order) => void, object]>([
   await pass(2000)
   expect(order.orderInfo).toMatchObject(expected)
 })
+
+test.each(['guard', 'lookup'] as const)(
+  'late remembered settings leave the fleet of the %s, also where the site only offers it',
+  async (by) => {
+    const { state, order, project, scan, on } = await atTheGate({ LAST_SCAN_OUT_CONFIG101: lastRelease })
+    Object.assign(project.Selected.projectConfig.in_out, { car_company: 0, selectCarType: 1 })
+    on('/api/car/carInfo', () => ({ status: 0 }))
+    state.late = { getData: 600 }
+    scan()
+    order.MU_set_car_company({ id: 2, title: '顺通运输' }, by)
+    await pass(2000)
+    expect(order.orderInfo).toMatchObject({ carCompanyTitle: '顺通运输', mucktype: '黄土' })
+  },
+)
 
 test('a plate whose own settings go unanswered does not get those of the last truck', async () => {
   const { state, order, scan, calls } = await atTheGate({ LAST_SCAN_OUT_CONFIG101: lastRelease })

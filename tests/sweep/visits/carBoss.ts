@@ -3,7 +3,7 @@ import type { Visits } from '../plan'
 
 export default {
   carmanage: [{ query: { type: 'true' } }, {}],
-  companydetails: { query: { type: 'true', companyName: '深圳市志强土石方运输有限公司' } },
+  companydetails: { query: { type: 'true' } },
   statisticalWater: { query: { title: '白班一组', id: 1 } },
   searchInfo: { query: { car_unm: '粤BD12345' } },
   carBorrWorkDetails: { query: { driverId: 3, driverTitle: '刘德福', roleId: Role.driver } },

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { parseJson } from '@/utils/json'
+import { userValue } from '@/utils/ownValue'
 import { Role } from '@/utils/roles'
 import { shiftDateRange } from '@/utils/shift'
 
@@ -78,17 +79,18 @@ export function quickChoice(shift: string, choice: string): PeriodChoice {
 }
 
 /** Bosses and the people at the gate remember their choices apart. */
-const keyOf = (role: number) => (role === Role.siteBoss ? 'siteBoss_dateSelect' : 'siteAdmin_dateSelect')
+const choiceOf = (role: number) =>
+  userValue(role === Role.siteBoss ? 'siteBoss_dateSelect' : 'siteAdmin_dateSelect')
 
 export function rememberChoice(role: number, choice: PeriodChoice) {
   const unused =
     choice.selectWorkItem === WHOLE_DAY ? { selectTime: '' } : { startdatetime: '', enddatetime: '' }
-  localStorage.setItem(keyOf(role), JSON.stringify({ ...choice, ...unused }))
+  choiceOf(role).set(JSON.stringify({ ...choice, ...unused }))
 }
 
 /** A quick choice is counted from the current day; a shift keeps its day. */
 export function rememberedChoice(role: number): PeriodChoice {
-  const choice = parseJson<PeriodChoice | null>(localStorage.getItem(keyOf(role)), null)
+  const choice = parseJson<PeriodChoice | null>(choiceOf(role).get(), null)
   if (!choice) return quickChoice(WHOLE_DAY, '今天')
   const isQuick = choice.selectWorkItem === WHOLE_DAY && choice.selectDateItem
   return isQuick ? { ...choice, ...timesOf(choice.selectDateItem) } : choice

@@ -4,7 +4,6 @@ import type { SiteOrder } from '@/api/endpoints/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { is, listOf, sameId } from '@/utils/loose'
-import { oneAtATime } from '@/utils/oneAtATime'
 import { Role } from '@/utils/roles'
 import { orderTrackWindow } from '@/utils/track'
 import { fetchTrack, type Track } from './fetchTrack'
@@ -17,11 +16,15 @@ export function mayTrack() {
   return listOf(projectConfig.work.selectAdminList?.[id]).some((named) => sameId(named, user.info.id))
 }
 
-export const trackQueryOf = (order: SiteOrder, period = orderTrackWindow(order.finish_time)): TrackQuery => ({
-  vclN: order.car_plate_number,
-  projectId: order.project_id_FK ?? '',
-  ...period,
-})
+/** Nothing for a truck that hasn't left its site yet. `periodFrom` gives the period for the time of its exit. */
+export function trackQueryOf(order: SiteOrder, periodFrom = orderTrackWindow): TrackQuery | undefined {
+  if (!order.finish_time) return
+  return {
+    vclN: order.car_plate_number,
+    projectId: order.project_id_FK ?? '',
+    ...periodFrom(order.finish_time),
+  }
+}
 
 /** The loading state of an order's track. */
 export interface OrderTrackState {
@@ -41,18 +44,17 @@ export function trackStateOf(order: object) {
   return states.get(record)!
 }
 
-/** Never rejects. */
-export async function runTrack(state: OrderTrackState, query: TrackQuery) {
+/** Never rejects. Without a query there is no track. */
+export async function runTrack(state: OrderTrackState, query?: TrackQuery) {
   Object.assign(state, { step: 'asking', track: undefined, failure: undefined })
   try {
-    const track = await fetchTrack(query)
+    const track = query && (await fetchTrack(query))
+    if (!track) return
     if (!is(track.trail_switch ?? 1, 1)) state.failure = track
     else if (track.points.length) state.track = track
   } catch (failure) {
     state.failure = failure
+  } finally {
+    state.step = 'done'
   }
-  state.step = 'done'
 }
-
-/** The cards of a list ask one after another. */
-export const inTurn = oneAtATime()

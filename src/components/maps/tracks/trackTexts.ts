@@ -33,6 +33,8 @@ export function inlineFailure(failure: unknown): { text: string; again?: true } 
   return { text: '轨迹有更新，请', again: true }
 }
 
+export const NOT_LEFT = '车辆尚未出场'
+
 export const NO_POSITION = '暂无车辆实时位置'
 
 export const liveFailure = (failure: unknown) =>

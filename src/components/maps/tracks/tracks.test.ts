@@ -8,9 +8,11 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
+import ArrivalTrack from '@/components/orders/link/ArrivalTrack.vue'
 import { getFencing } from './fences'
 import OrderTrack from './OrderTrack.vue'
 import { mayTrack } from './orderTracks'
+import { turnsOf } from './turnsOf'
 import { useUnloadings } from './useUnloadings'
 
 enableAutoUnmount(afterEach)
@@ -50,33 +52,32 @@ test.each([
   expect(mayTrack()).toBe(may)
 })
 
-test('unloading reports are asked once and in turn; those of an earlier list are dropped', async () => {
+test('unloading reports are asked once and in turn; a list waits for none of an earlier one', async () => {
   const { on, cut, calls } = simulate({ role: Role.siteBoss })
-  const { loadingList, askUnloading, forgetUnloadings } = useUnloadings()
+  let unloadings!: ReturnType<typeof useUnloadings>
+  mount({ setup: () => ((unloadings = useUnloadings()), () => h('p')) })
+  const { loadingList, askUnloading, forgetUnloadings } = unloadings
   cut('/api/car/unloading')
   askUnloading('lost')
   await flushPromises()
 
-  const waiting: (() => void)[] = []
+  const waiting: (() => Promise<unknown>)[] = []
   on('/api/car/unloading', async (query, usual) => {
     await usual()
-    await new Promise<void>((answer) => waiting.push(answer))
+    await new Promise<void>((answer) => waiting.push(() => (answer(), flushPromises())))
     return { status: 0, data: { nickname: (query as { orderSn: string }).orderSn } }
   })
   for (const orderSn of ['A', 'B']) askUnloading(orderSn)
   await flushPromises()
   forgetUnloadings()
-  for (const orderSn of ['C', 'C']) askUnloading(orderSn)
-  for (let turn = 0; turn < 2; turn++) {
-    expect(waiting).toHaveLength(1)
-    waiting.pop()!()
-    await flushPromises()
-  }
-  expect(calls('/api/car/unloading').map(({ params }) => params)).toMatchObject([
-    { orderSn: 'A' },
-    { orderSn: 'C' },
-  ])
-  expect(loadingList).toEqual({ C: { nickname: 'C' } })
+  for (const orderSn of ['C', 'C', 'D']) askUnloading(orderSn)
+  await flushPromises()
+  const asked = () => calls('/api/car/unloading').map(({ params }) => (params as { orderSn: string }).orderSn)
+  expect(asked()).toEqual(['A', 'C'])
+
+  for (const answer of waiting) await answer()
+  expect(asked()).toEqual(['A', 'C', 'D'])
+  expect(loadingList).toEqual({ C: { nickname: 'C' }, D: { nickname: 'D' } })
 })
 
 const order = (id: number, more = {}): SiteOrder => ({
@@ -103,7 +104,8 @@ function openCards(orders: SiteOrder[], isListed = true) {
     history: createMemoryHistory(),
     routes: [{ path: '/:any(.*)', component: h('p') }],
   })
-  const cards = () => shown.value.map((order, n) => h(OrderTrack, { order, index: isListed ? n : undefined }))
+  const inTurn = isListed ? turnsOf(() => shown.value) : undefined
+  const cards = () => shown.value.map((order, n) => h(OrderTrack, { order, inTurn, isFirst: n === 0 }))
   const page = mount(() => h('div', cards()), { global: { plugins: [router] } })
   const show = (others: SiteOrder[]) => ((shown.value = others), flushPromises())
   return { asked, show, texts: () => page.findAll('.mask').map((mask) => mask.text()) }
@@ -116,14 +118,41 @@ test('the cards of a list ask one after another, each for its own site and only 
   await new Promise((rested) => setTimeout(rested, 150))
   expect(asked).toMatchObject([{ vclN: '粤B1', projectId: 101, qryBtm: '2024-05-01 09:59:00' }])
   await asked[0].answer()
-  expect(texts()).toEqual(['粤B1', '无轨迹', '加载中...'])
+  expect(texts()).toEqual(['粤B1', '车辆尚未出场', '加载中...'])
   expect(asked[1]).toMatchObject({ vclN: '粤B3', projectId: 103 })
 
   await show([])
   await asked[1].answer()
   await show(orders)
-  expect(texts()).toEqual(['粤B1', '无轨迹', '粤B3'])
+  expect(texts()).toEqual(['粤B1', '车辆尚未出场', '粤B3'])
   expect(asked).toHaveLength(2)
+})
+
+test('a list waits for no track of the list before', async () => {
+  const { asked, show } = openCards([order(1), order(2)])
+  await new Promise((rested) => setTimeout(rested, 150))
+  await show([order(3)])
+  expect(asked.map(({ vclN }) => vclN)).toEqual(['粤B1', '粤B3'])
+  await asked[0].answer()
+  expect(asked).toHaveLength(2)
+})
+
+test.each([
+  ['the order itself', OrderTrack],
+  ['where it arrives', ArrivalTrack],
+])('beside %s a truck that is still on its site has no track to ask for', async (_place, component) => {
+  const track = vi.fn()
+  simulate({ role: Role.placeAdmin }).on(TRACK, track)
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [{ path: '/:any(.*)', component: h('p') }],
+  })
+  const card = mount(component, {
+    props: { order: order(1, { finish_time: undefined }) },
+    global: { plugins: [router] },
+  })
+  await flushPromises()
+  expect([card.get('.mask').text(), track.mock.calls]).toEqual(['车辆尚未出场', []])
 })
 
 test("a late answer never appears under the next truck's order", async () => {

@@ -1,14 +1,20 @@
-import { shallowReactive } from 'vue'
+import { onDeactivated, shallowReactive } from 'vue'
 import type { DriverUnloading } from '@/api/endpoints/common'
 import { useCommonStore } from '@/store/common'
-import { oneAtATime } from '@/utils/oneAtATime'
+import { turnsOf } from './turnsOf'
 
 /** What the drivers have reported of their unloading, by order number. A failed lookup leaves a gap. */
 export function useUnloadings() {
   const common = useCommonStore()
   const loadingList = shallowReactive<Record<string, DriverUnloading | undefined>>({})
-  const inTurn = oneAtATime()
   let asked = new Set<string>()
+  const inTurn = turnsOf(() => asked)
+
+  function forgetUnloadings() {
+    asked = new Set()
+    for (const orderSn of Object.keys(loadingList)) delete loadingList[orderSn]
+  }
+  onDeactivated(forgetUnloadings)
 
   return {
     loadingList,
@@ -17,15 +23,11 @@ export function useUnloadings() {
       if (asked.has(orderSn)) return
       const mine = asked.add(orderSn)
       inTurn(async () => {
-        if (mine !== asked) return
         const { data } = await common.AC_unloading({ orderSn })
         if (mine === asked) loadingList[orderSn] = data ?? undefined
       })
     },
     /** Clears the cache, and ignores the requests that are still pending. */
-    forgetUnloadings() {
-      asked = new Set()
-      for (const orderSn of Object.keys(loadingList)) delete loadingList[orderSn]
-    },
+    forgetUnloadings,
   }
 }

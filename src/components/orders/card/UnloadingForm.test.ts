@@ -1,9 +1,17 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import UnloadingForm from './UnloadingForm.vue'
+
+function openForm() {
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
+  return mount(UnloadingForm, {
+    props: { order: { id: 1, order_sn: 'A', car_plate_number: '粤B1' } },
+    global: { plugins: [router] },
+  })
+}
 
 test.each([
   ['is taken', false, '深圳市'],
@@ -17,11 +25,7 @@ test.each([
   }))
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
-  const form = mount(UnloadingForm, {
-    props: { order: { id: 1, order_sn: 'A', car_plate_number: '粤B1' } },
-    global: { plugins: [router] },
-  })
+  const form = openForm()
 
   if (picks) await form.get('[role=button]').trigger('click')
   await vi.advanceTimersByTimeAsync(60_000)
@@ -29,4 +33,19 @@ test.each([
   await vi.advanceTimersByTimeAsync(5000)
   expect(form.text()).toContain(`广东省${city}`)
   expect(form.text()).not.toContain('null')
+})
+
+test('a photo to which the phone gives no path is uploaded, and confirms the unloading', async () => {
+  const { on, calls } = simulate({ role: Role.driver })
+  on('pickPhoto', () => ({ status: '0', data: 'picture' }))
+  const form = openForm()
+  await form.get('[aria-label=添加现场照片]').trigger('click')
+  await vi.waitFor(() => expect(form.find('[aria-label=查看现场照片]').exists()).toBe(true))
+  await form.get('footer button').trigger('click')
+  await vi.waitFor(() => expect(calls('/api/muckorder/unloading')).toHaveLength(1))
+  await flushPromises()
+  const [{ params }] = calls('/api/muckorder/unloading')
+  expect(calls('uploadPic')).toMatchObject([
+    { params: { pic: 'picture', path: (params as { img: string }).img } },
+  ])
 })

@@ -1,5 +1,5 @@
 import { showToast } from 'vant'
-import { ask, jsbridge } from '@/api/jsbridge'
+import { scanQrCode } from '@/api/scanQrCode'
 
 /** The order number in the QR code of a ticket, as it stands there: in `o`, or else under its long name. */
 export function orderNumberOf(code: string, longName = 'orderSn') {
@@ -13,9 +13,9 @@ const sampleNumber = '202401010001'
 /** The phone reads a site's ticket: its number, which may be empty. Nothing when it has read no ticket. */
 export async function scanTicket() {
   if (!window.trv_app) return sampleNumber
-  const reply = await ask(jsbridge.ScanQrCode, { nativeUrl: 0 })
-  if (reply?.code !== 0) return
-  const { content, serialNumber } = reply.data ?? {}
+  const code = await scanQrCode({ nativeUrl: 0 })
+  if (!code) return
+  const { content, serialNumber } = code
   if (!content) return String(serialNumber ?? '')
   if (/o=|orderSn=/.test(content)) return orderNumberOf(content)
   showToast('无效二维码')

@@ -18,7 +18,7 @@ export interface LinkRules {
   /** The message for a ticket without a number. */
   noNumber: string
   /** The message when the server has no order with that number. */
-  noOrder?: string
+  noOrder: string
   /** Rejects with `usedStatus` when the order is linked already. */
   checkUnused(sn: string): Promise<unknown>
   usedStatus: number
@@ -29,7 +29,7 @@ export interface LinkRules {
   onLinked?(order: SiteOrder): void
 }
 
-/** Without `order` and `reason` nothing has been scanned. */
+/** With `sn` alone the ticket has been scanned, but its order wasn't found yet. */
 interface Result {
   sn: string
   order?: SiteOrder
@@ -64,7 +64,7 @@ export function useSiteOrderLink(rules: LinkRules) {
 
   async function take(sn: string, order: SiteOrder | undefined) {
     isLookingUp.value = false
-    if (!order) return void tipsPop(sn, [rules.noOrder ?? '-'])
+    if (!order) return void tipsPop(sn, [rules.noOrder])
     const objection = rules.objection?.(order)
     if (objection) return void ((await tipsPop(sn, objection, '重新核验')) && scan())
     result.value = { sn: order.order_sn, order }
@@ -89,6 +89,7 @@ export function useSiteOrderLink(rules: LinkRules) {
   async function getOrderInfo(sn: string) {
     const counts = question()
     if (!isOn(sn)) return void (result.value = { sn, reason: [rules.noNumber] })
+    result.value = { sn }
     isLookingUp.value = true
     try {
       await rules.checkUnused(sn)

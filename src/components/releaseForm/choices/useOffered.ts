@@ -28,7 +28,10 @@ export function useOffered<Row>(find: () => Row | undefined, correct: (row?: Row
     () => {
       if (isByHand || isModifying) return
       const before = priced(order.orderInfo)
+      const { filledBy } = order.orderInfo
       correct(find())
+      // A corrected choice still belongs to who has made it.
+      order.orderInfo.filledBy = filledBy
       if (priced(order.orderInfo) !== before) order.AC_calcOrderPrice()
     },
   )

@@ -60,6 +60,19 @@ test('of several one is chosen, unless it is taken by now', async () => {
   }
 })
 
+test('a refused list is no empty one, and is asked for again', async () => {
+  const { link, on, answer, openList, press, scan } = await openLink([])
+  on('/diggerapi/muckorder/diggerList', () => ({ status: -1, errmsg: '系统繁忙' }))
+  scan(second)
+  await flushPromises()
+  await openList()
+  expect(screen.text()).toContain('系统繁忙')
+  expect(screen.text()).not.toContain('暂无装车单')
+  on('/diggerapi/muckorder/diggerList', answer([loading(2, second)]))
+  await press('重试')
+  expect(link()).toEqual([2, 1, '2号机', second])
+})
+
 test('what the user has chosen is still there when he comes back to the form', async () => {
   const { link, on, answer, choose, openList, order, router } = await openLink([
     loading(1, second),

@@ -2,7 +2,8 @@ import { computed, shallowRef } from 'vue'
 import type { DiggerLoading } from '@/api/endpoints/order'
 import { useAnswer } from '@/composables/useAnswer'
 import { useDigMachineStore } from '@/store/digMachine'
-import { forThisTruck, unlessChosen } from '@/store/order/forThisTruck'
+import type { Filler } from '@/store/order/choices'
+import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { is, listOf, sameId } from '@/utils/loose'
@@ -22,32 +23,30 @@ export function useLoadingLink() {
   const isInOrder = ({ id }: DiggerLoading) => sameId(id, order.orderInfo.diggerLoadingId)
 
   /** Takes over the loading order's muck type, if the site has that type. */
-  function takeMuckType({ project_mucktype_id, digger_mucktype }: DiggerLoading) {
+  function takeMuckType({ project_mucktype_id, digger_mucktype }: DiggerLoading, by?: Filler) {
     const { muckTypeList, projectConfig } = project.Selected
     const type = muckTypeList
       .filter(({ id, title }) => sameId(id, project_mucktype_id) || title === digger_mucktype?.title)
       .pop()
     if (!type || !is(projectConfig.in_out.soil_type, 1)) return
-    order.MU_set_order_mucktype(type)
-    order.AC_calcOrderPrice()
+    if (order.MU_set_order_mucktype(type, by)) order.AC_calcOrderPrice()
   }
 
-  function link(loading?: DiggerLoading, takeType = takeMuckType) {
+  function link(loading?: DiggerLoading, by?: Filler) {
     const isNew = loading && !isInOrder(loading)
     linked.value = loading
     order.setOrderLinkDigger(loading?.id)
     order.setOrderLinkdiggerName(loading?.digger_related?.number || '-')
     order.setOrderLinkDiggerInfo(loading)
     order.MU_SET_LINK_ORDERLINKCARPLATE(loading?.car_plate_number || '')
-    if (isNew) takeType(loading)
+    if (isNew) takeMuckType(loading, by)
   }
 
   const lookup = useAnswer(async (isNewest) => {
-    const takeType = unlessChosen('mucktypeId', takeMuckType)
     const take = forThisTruck((found: DiggerLoading[]) => {
       loadings.value = found
       if (found.length) order.setOrderBindType(isOnly() ? 1 : 0)
-      link(found.find(isInOrder) ?? found.find(isOfTruck), takeType)
+      link(found.find(isInOrder) ?? found.find(isOfTruck), 'lookup')
     })
     // Don't replace a link that the user chose before he left the form and came back.
     if (!order.orderInfo.diggerLoadingId) link()
@@ -63,7 +62,8 @@ export function useLoadingLink() {
   return {
     loadings,
     linked,
-    isLoading: computed(() => lookup.state.value === 'loading'),
+    /** For `AnswerFrame`: the list, or why there is none. */
+    offered: { ...lookup, data: loadings },
     /** The only loading order is the truck's own: there is nothing to choose. */
     isFixed: computed(() => Boolean(linked.value) && isOnly()),
     keyOf: (loading?: DiggerLoading) => loading?.id,

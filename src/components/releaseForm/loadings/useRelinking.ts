@@ -39,7 +39,8 @@ export function useRelinking(own?: DiggerLoading) {
   return {
     loadings,
     linked,
-    isLoading: computed(() => lookup.state.value === 'loading'),
+    /** For `AnswerFrame`: the list, or why there is none. */
+    offered: { ...lookup, data: loadings },
     isFixed,
     keyOf,
     link,

@@ -1,7 +1,7 @@
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import type { Switch } from '@/utils/config'
-import { sameId, toNumber, type Id } from '@/utils/loose'
+import { listOf, sameId, toNumber, type Id } from '@/utils/loose'
 
 /** How the boss of a site binds the weights of empty trucks to their plates. */
 interface TareRule {
@@ -24,5 +24,6 @@ export function namesSelectedSite(siteIds: string) {
   return ids.some((id) => sameId(id, useProjectStore().Selected.id))
 }
 
-/** A known tare as the form holds it. */
-export const tareText = ({ weight }: { weight?: Id }) => String(toNumber(weight, 0) || '')
+/** The truck's tare as the form holds it. Empty for a truck that the server knows only by its hopper or fleet. */
+export const knownTare = (trucks?: { weight?: Id }[] | null) =>
+  String(toNumber(listOf(trucks)[0]?.weight, 0) || '')

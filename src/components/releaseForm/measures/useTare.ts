@@ -9,7 +9,7 @@ import { serverWordsOr } from '@/utils/failure'
 import { isOn } from '@/utils/loose'
 import { sleep } from '@/utils/time'
 import { useReleaseFields } from '@/components/releaseForm/useReleaseForm'
-import { findTareRule, namesSelectedSite, tareText } from './tareRule'
+import { findTareRule, knownTare, namesSelectedSite } from './tareRule'
 
 const pauseAfterRefresh = 5000
 
@@ -26,16 +26,11 @@ export function useTare() {
     project.SET_bindPizhong(isMissing)
   }
 
-  /** Undefined when the lookup has failed. */
-  async function findTares() {
+  async function findTare() {
     const boss = family.isDriver ? project.create_user : project.Selected.create_user
     const carPlate = order.orderInfo.plateNumber
-    try {
-      const query = { bossId: boss?.id ?? '', carPlate, ...family.driverOut() }
-      return (await project.getCarHopper_ac(query)).data ?? []
-    } catch (failure) {
-      if (family.isDriver) throw failure
-    }
+    const query = { bossId: boss?.id ?? '', carPlate, ...family.driverOut() }
+    return knownTare((await project.getCarHopper_ac(query)).data)
   }
 
   async function fillIn(isNewest: () => boolean) {
@@ -48,17 +43,17 @@ export function useTare() {
     if (!namesSelectedSite(siteIds)) return
 
     showTare(true)
-    const tares = await findTares()
-    if (!isNewest() || !tares) return
-    if (tares.length) setWeight(tareText(tares[0]))
+    const tare = await findTare()
+    if (!isNewest()) return
+    if (tare) setWeight(tare)
     else showTare(family.isDriver || !isOn(modifybindPiZhong), true)
   }
-  const tare = useAnswer(fillIn, { wording: serverWordsOr('网络错误') })
-  const isLoading = computed(() => tare.state.value === 'loading')
+  const lookup = useAnswer(fillIn, { wording: serverWordsOr('网络错误') })
+  const isLoading = computed(() => lookup.state.value === 'loading')
 
   async function load(byHand = false) {
     isRefresh = byHand
-    if (!(await tare.reload()) && isShown.value) showToast(tare.failure.value)
+    if (!(await lookup.reload()) && isShown.value) showToast(lookup.failure.value)
   }
   onTruck(load)
 

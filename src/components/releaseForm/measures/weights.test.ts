@@ -11,10 +11,11 @@ const driverForm = '/siteCarDriver/scanOut'
 const bound = { bindPiZhong: 1, siteIds: '["101"]' }
 
 test.each([
-  ['not bound', {}, [{ weight: 15.2 }], { weight: '', isFixed: false, isMissing: false }],
-  ['bound elsewhere', { ...bound, siteIds: '[7]' }, [{ weight: 15.2 }], { weight: '', isFixed: false }],
+  ['not bound', {}, [{ weight: 15.2 }], { weight: '9.5', isFixed: false, isMissing: false }],
+  ['bound elsewhere', { ...bound, siteIds: '[7]' }, [{ weight: 15.2 }], { weight: '9.5', isFixed: false }],
   ['bound', bound, [{ weight: 15.2 }, { weight: 3 }], { weight: '15.2', isFixed: true, isMissing: false }],
-  ['bound, but unknown', bound, [], { weight: '', isFixed: true, isMissing: true }],
+  ['bound, but unknown', bound, [], { weight: '9.5', isFixed: true, isMissing: true }],
+  ['not given', bound, [{ hopper: '18' }], { weight: '9.5', isFixed: true, isMissing: true }],
   ['free where unknown', { ...bound, modifybindPiZhong: 1 }, [], { isFixed: false, isMissing: true }],
 ])('a tare that is %s', async (_name, rule, tares, expected) => {
   const { page, order, project, on, scan } = await openFields(simulate({ role: Role.siteAdmin }), [
@@ -23,11 +24,20 @@ test.each([
   on('/api/user/getConfig', () => ({ status: 0, data: rule }))
   on('/api/car/getCarHopper', () => ({ status: 0, data: tares }))
   scan(second)
+  order.setOrderCarTons({ type: 'in', data: '9.5' })
   await flushPromises()
   const { autoFillInWeight: isFixed, bindPizhong: isMissing } = project
   expect({ weight: order.orderInfo.in_weight, isFixed, isMissing }).toMatchObject(expected)
   const input = page.findAll('input')[1].element
   expect([input.disabled, input.placeholder]).toEqual([isFixed, isMissing ? '未配置皮重' : '进场车重'])
+})
+
+test.each(['/siteAdmin/scanOut', driverForm])('%s says that the tare could not be read', async (path) => {
+  const { on, scan } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutWeight], { path })
+  on('/api/user/getConfig', () => ({ status: 0, data: bound }))
+  on('/api/car/getCarHopper', () => ({ status: -1, errmsg: '皮重读取失败' }))
+  scan(second)
+  await vi.waitFor(() => expect(toast()).toBe('皮重读取失败'))
 })
 
 test('a tare that comes late is not put onto the next truck', async () => {
@@ -66,6 +76,33 @@ test('the price of a load in tons follows its weights, also those of a scale', a
   await flushPromises()
   expect(order.orderInfo.price).toBe(80)
   expect(page.text()).toContain('净重:8.00吨')
+})
+
+test('the price also follows a tare that comes while the form is hidden, unless it was typed', async () => {
+  const { order, on, hold, scan, router } = await openFields(
+    simulate({ role: Role.siteAdmin }),
+    [ScanOutCarSizeTow],
+    { in_out: { priceTonsChecked: ['2'] } },
+  )
+  order.MU_Site_orderPriceList({ 2: { 自倒: { '': { price: 10 } } } })
+  on('/api/user/getConfig', () => ({ status: 0, data: bound }))
+  for (const [typed, price] of [
+    [undefined, 148],
+    ['88', '88'],
+  ]) {
+    const answer = hold('/api/car/getCarHopper')
+    scan(second)
+    await flushPromises()
+    order.setOrderCarTons({ type: 'out', data: 30 })
+    await flushPromises()
+    expect(order.orderInfo.price).toBe(300)
+    if (typed) order.MU_set_order_price(typed)
+    await router.push('/other')
+    answer()
+    await vi.waitFor(() => expect(order.orderInfo.in_weight).toBe('15.2'))
+    expect(order.orderInfo.price).toBe(price)
+    await router.push('/siteAdmin/scanOut')
+  }
 })
 
 test('a hopper size is added to the site only when the server has taken it', async () => {

@@ -28,6 +28,15 @@ test('each source of a photo is asked in its own way', async () => {
   expect(await getNativeJSON('cameraTypeInfoKeyOut')).toEqual({ id: '4', title: '摄像头拍车斗' })
 })
 
+test('the gate uploads a hopper photo to which the phone gives no path', async () => {
+  const { press, on, calls, order } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutPic])
+  on('pickPhoto', () => ({ status: '0', data: 'picture' }))
+  await press('添加车斗照')
+  await vi.waitFor(() => expect(order.orderInfo.extraImgPath).toHaveLength(1))
+  const [{ path }] = order.orderInfo.extraImgPath
+  expect(calls('uploadPic')).toMatchObject([{ params: { pic: 'picture', path } }])
+})
+
 test('a photo that comes late belongs to no other truck', async () => {
   const { press, hold, order, scan } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutPic])
   const release = hold('pickPhoto')

@@ -1,13 +1,8 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { makeUploadPath } from '@/api/upload'
 import { notUploadnow, photoTitle } from '@/components/plates/photoTitle'
+import { firstPicture, photoOf } from '@/composables/cameraPhoto'
 import { useProjectStore } from '@/store/project'
 import type { OrderPhoto } from '@/store/order/releaseOrder'
-
-interface Picture {
-  image: string
-  path?: string
-}
 
 interface Shot {
   source: string | number
@@ -22,10 +17,8 @@ export async function pickPhoto(shot: Shot): Promise<OrderPhoto | null> {
   const reply = await ask(jsbridge.pickPhoto, { ...shot, ...(isOfSite && { max: 1 }), projectId })
   if (!reply || !succeeded(reply)) return null
 
-  const picture = isOfSite
-    ? (reply.data as Picture[] | undefined)?.[0]
-    : { image: reply.data as string, path: reply.path }
-  return picture ? { url: picture.image, isImage: true, path: picture.path || makeUploadPath() } : null
+  const picture = isOfSite ? firstPicture(reply.data) : { image: reply.data as string, path: reply.path }
+  return picture ? photoOf(picture.image, picture.path) : null
 }
 
 /** A photo at the gate. `subject` is written onto it; the site's own watermark comes only onto those of an exit. */

@@ -122,3 +122,14 @@ test('at entry every confirmed plate begins the order again, without asking anyb
   expect(order.orderInfo).toMatchObject({ plateNumber: third, path: 'photo.png' })
   for (const name of ['/api/order/latestTime', 'queryOrderStatus']) expect(calls(name)).toEqual([])
 })
+
+test('the answer to a scan that was taken over already changes nothing', async () => {
+  const { order, press, hold, calls } = await openForm({ entry: true })
+  const answer = hold('ScanPlate')
+  await press('修改', '重扫')
+  order.setOrderInfoByScan({ plateNumber: second })
+  answer()
+  await vi.waitFor(() => expect(calls('ScanPlate')[0].reply).toBeTruthy())
+  await flushPromises()
+  expect(calls('speak')).toEqual([])
+})

@@ -61,3 +61,16 @@ export async function findEntryTime() {
     .catch(() => null)
   if (reply?.status === 0) setEntryTime(reply.data?.create_time)
 }
+
+/**
+ * Whether the phone's clock is right, asked before every exit. It also tells the order when the truck was last
+ * released, so that the user is asked about one that has just left.
+ */
+export function isClockRight() {
+  const order = useOrderStore()
+  const { plateNumber, projectId } = order.orderInfo
+  return order.AC_latestTime({ plateNumber, projectId: Number(projectId), timeout: 1000 }).then(
+    () => true,
+    () => false,
+  )
+}

@@ -11,7 +11,7 @@ import { wrongClock } from '@/components/plates/wrongClock'
 import { askQuestion } from '@/components/sheets/question'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
-import { forThisTruck } from '@/store/order/forThisTruck'
+import { forThisTruck, thisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { SMART_PLATE_SETTING } from '@/utils/local_key'
@@ -65,8 +65,10 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
 
   async function scan() {
     const isHere = page.visit()
+    const isInHand = thisTruck()
     const carInfo = await scanPlate()
-    if (!isHere()) return
+    // The phone may have handed this scan over already, when the page was shown again.
+    if (!isHere() || !isInHand()) return
     if (!carInfo) return showToast('扫描出错')
 
     const { plateNumber } = carInfo

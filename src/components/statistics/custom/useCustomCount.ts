@@ -45,7 +45,7 @@ export function useCustomCount<Options, Result>({
     show(noConditions())
   }
 
-  useReturnMark(GO_BACK_PRO_VIEW, {
+  const { openDetails } = useReturnMark(GO_BACK_PRO_VIEW, {
     subject: siteId,
     onFresh() {
       reset()
@@ -61,6 +61,7 @@ export function useCustomCount<Options, Result>({
     options: options.data,
     sending,
     reset,
+    openDetails,
     /** Opens or closes the sheet. */
     choose: (isOpen: boolean) => {
       if (isOpen && options.state.value === 'failed') void options.reload()

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { useRouter } from 'vue-router'
+import { useDetailOpening } from '@/composables/useReturnMark'
 import { GO_BACK_PRO_VIEW } from '@/utils/local_key'
 
 /** To dumping places, where the drivers liked, abnormal, changed, deleted; the user's own. */
@@ -7,12 +7,11 @@ export type StatOrders = 'ztc' | 'zd' | 'abnormal' | 'update' | 'del' | 'isMe' |
 
 /** Opens the orders behind a count, for the same days. The current page keeps its days for the return. */
 export function useStatOrders(days: () => Date[]) {
-  const router = useRouter()
+  const openDetails = useDetailOpening(GO_BACK_PRO_VIEW)
 
   function open(path: string, type?: StatOrders) {
     const [startDate, endDate] = days().map((date) => dayjs(date).format('YYYY/MM/DD'))
-    void router.push({ path, query: { startDate, endDate, type } })
-    localStorage.setItem(GO_BACK_PRO_VIEW, '1')
+    openDetails({ path, query: { startDate, endDate, type } })
   }
 
   return {

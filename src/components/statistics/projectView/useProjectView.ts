@@ -1,5 +1,4 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useRouter, type RouteLocationRaw } from 'vue-router'
 import { statRange } from '@/components/calendar/statRange'
 import { useReturnMark } from '@/composables/useReturnMark'
 import { useProjectStore } from '@/store/project'
@@ -27,7 +26,6 @@ export function useProjectView({
   mark = GO_BACK_PRO_VIEW,
   subject = () => useProjectStore().Selected.id,
 }: ProjectView) {
-  const router = useRouter()
   const range = shallowRef(today())
   const isCalendarOpen = ref(false)
 
@@ -36,7 +34,7 @@ export function useProjectView({
     void load(days, mode)
   }
 
-  const returning = useReturnMark(mark, {
+  const { openDetails } = useReturnMark(mark, {
     subject,
     onFresh: () => show(today()),
     onReturn: (left) => void onReturn?.(range.value, left),
@@ -54,9 +52,6 @@ export function useProjectView({
     /** For `<PullToReload v-bind>`. */
     pull: computed(() => ({ reload: () => load(range.value, 'changeDate'), disabled: isCalendarOpen.value })),
     /** Opens a page from which the user comes back to the same days and tab. */
-    open(to: RouteLocationRaw, value?: string) {
-      returning.mark(value)
-      void router.push(to)
-    },
+    open: openDetails,
   }
 }

@@ -8,8 +8,6 @@ import type { WorkSwitches } from './workConfig'
 export interface TripPhoto {
   url: string
   path: string
-  /** The phone has given it no path, and so hasn't uploaded it. */
-  needsUpload?: boolean
 }
 
 /** A driver's application for a trip that nobody has recorded. */
@@ -20,6 +18,8 @@ export const blankTrip = () => ({
   ml: '',
   remark: '',
   photos: [] as TripPhoto[],
+  /** Where and when it was first sent, for all further tries. */
+  first: undefined as { loadingAddr: string; loadingTime: string } | undefined,
 })
 
 export type Trip = ReturnType<typeof blankTrip>

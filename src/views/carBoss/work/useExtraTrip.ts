@@ -1,16 +1,18 @@
 import { showToast } from 'vant'
 import { computed, ref } from 'vue'
+import type { driverApi } from '@/api/endpoints/driver'
 import { tellFailure } from '@/api/tellFailure'
-import { uploadNativeImage } from '@/api/upload'
+import { dayRange } from '@/components/calendar/ranges'
 import { useForm } from '@/components/form/useForm'
 import { useAnswer } from '@/composables/useAnswer'
+import { daysAround, useCreation } from '@/composables/useCreation'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useCarBossStore } from '@/store/carBoss'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { sleep, timeText } from '@/utils/time'
-import { addressOfPhone, blankTrip, faultOf, takeTripPhoto } from './extraTrip'
+import { addressOfPhone, blankTrip, faultOf, takeTripPhoto, type Trip } from './extraTrip'
 import { switchesOf } from './workConfig'
 
 const BUSY_AFTER_REPLY = 1500
@@ -40,11 +42,19 @@ export function useExtraTrip() {
     return isHere() ? photo : undefined
   }
 
-  function apply(loadingAddr: string) {
+  const create = useCreation('extraTrip', {
+    send: (sent: Parameters<typeof driverApi.overLoading>[0]) => driver.AC_overLoading(sent),
+    async newest({ userId, roleId, carPlateNumber, loadingTime }) {
+      const { startDate: startTime, endDate: endTime } = dayRange(daysAround(loadingTime))
+      const query = { userId, roleId, startTime, endTime, isPage: 0, carPlateNumber } as const
+      return (await driver.AC_loadingList(query)).data
+    },
+    isIt: ({ img }, sent) => img === sent.img,
+  })
+
+  function apply(first: NonNullable<Trip['first']>) {
     const { head, end, price, ml, remark, photos } = trip.value
-    for (const { url, path, needsUpload } of photos)
-      if (needsUpload) uploadNativeImage(user.info.id, url, path)
-    return driver.AC_overLoading({
+    return create({
       ...parties(),
       roleId: user.info.selectedRole,
       carPlateNumber: plate.value,
@@ -54,22 +64,22 @@ export function useExtraTrip() {
       remark,
       price: price || undefined,
       mileage: ml || undefined,
-      loadingAddr,
-      loadingTime: timeText(),
+      ...first,
       img: photos.map(({ path }) => path).join(),
     })
   }
 
   async function submit() {
     const isHere = page.visit()
-    const address = await addressOfPhone()
+    const first = trip.value.first ?? { loadingAddr: await addressOfPhone(), loadingTime: timeText() }
     if (!isHere()) return
     const fault = faultOf(trip.value, asked.value)
     if (fault) {
       form.point(fault.field)
       return showToast(fault.text)
     }
-    await apply(address).then(() => isHere() && page.router.back(), tellFailure)
+    trip.value.first = first
+    await apply(first).then(() => isHere() && page.router.back(), tellFailure)
     await sleep(BUSY_AFTER_REPLY)
   }
 

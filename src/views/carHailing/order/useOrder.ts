@@ -44,7 +44,7 @@ export function useOrder(onShow: () => void) {
     onShow()
   }
 
-  const { mark } = useReturnMark(carHailingCreateOrderLOC, {
+  const { openDetails } = useReturnMark(carHailingCreateOrderLOC, {
     onFresh: show,
     onReturn: () => show({ keep: true }),
   })
@@ -53,8 +53,7 @@ export function useOrder(onShow: () => void) {
 
   /** Opens another page, and keeps the typed form for the user's return. */
   function lookAt(name: string, asked: object) {
-    mark()
-    void page.router.push({ name, query: { ...asked } })
+    openDetails({ name, query: { ...asked } })
   }
 
   return { mode, order, carBossOrderList, lookAt }

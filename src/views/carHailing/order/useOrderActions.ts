@@ -12,6 +12,7 @@ import { sleep } from '@/utils/time'
 import { roleAndSite } from '../roleAndSite'
 import { problemOf, requestOf, type OrderForm } from './orderForm'
 import type { Freight } from './useFreight'
+import { usePublishing } from './usePublishing'
 
 /** Milliseconds for reading one message before the next takes its place. */
 const READING_TIME = 1500
@@ -20,6 +21,7 @@ const READING_TIME = 1500
 export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freight) {
   const hailing = useCarHailingStore()
   const page = usePage()
+  const publish = usePublishing()
   const { sending, send } = useSending()
   const agreeing = ref(false)
   const { isLocked: isResting, lock: rest } = useLock(1000)
@@ -43,7 +45,8 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
   async function submit() {
     const request = requestOf(form.value!, roleAndSite())
     const freightFailure = freight.listconfirm().catch((failure: unknown) => failure)
-    await change(hailing.AC_carHailing_createCarOrder(request), `${request.taskSn ? '编辑' : '发布'}成功`)
+    const saving = request.taskSn ? hailing.AC_carHailing_createCarOrder(request) : publish(request)
+    await change(saving, `${request.taskSn ? '编辑' : '发布'}成功`)
       .then(rememberAgreement)
       .catch(tellFailure)
     rest()

@@ -1,5 +1,6 @@
 import { showToast } from 'vant'
 import type { StaffUser } from '@/api/endpoints/user'
+import { ifAny, useCreation } from '@/composables/useCreation'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
@@ -9,14 +10,29 @@ import { siteFields, type SiteForm } from './siteForm'
 const refreshBadges = () => void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
 
 /** An administrator creates a site for one of his bosses. */
-export async function createSite(form: SiteForm, boss?: StaffUser) {
+export function useNewSite() {
   const siteBoss = useSiteBossStore()
-  const owner = boss && ({ userId: String(boss.id), isManager: 1 } as const)
-  const { data } = await siteBoss.AC_createBuildingProject({ ...siteFields(form), ...owner })
-  showToast('添加成功')
-  refreshBadges()
-  const config = JSON.stringify(window.initProjectConifg)
-  if (data) siteBoss.AC_setProjectConfig({ projectId: data.projecId, config }).catch(() => {})
+  const project = useProjectStore()
+  const create = useCreation('site', {
+    send: async (site: Parameters<typeof siteBoss.AC_createBuildingProject>[0]) => ({
+      id: (await siteBoss.AC_createBuildingProject(site)).data?.projecId,
+    }),
+    newest: ({ title }) => project.searchProjectList_Boss({ title, isCache: 0 }),
+    isIt: (site, { title }) => site.title === title,
+    earlier: {
+      idOf: ({ id }) => id,
+      shown: () => ifAny([...project.bossList, ...project.listdefault]),
+    },
+  })
+
+  return async (form: SiteForm, boss?: StaffUser) => {
+    const owner = boss && ({ userId: String(boss.id), isManager: 1 } as const)
+    const { id: projectId } = await create({ ...siteFields(form), ...owner })
+    showToast('添加成功')
+    refreshBadges()
+    const config = JSON.stringify(window.initProjectConifg)
+    if (projectId) siteBoss.AC_setProjectConfig({ projectId, config }).catch(() => {})
+  }
 }
 
 const changeOf = (form: SiteForm) => ({

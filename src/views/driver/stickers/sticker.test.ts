@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { faultOf } from './sticker'
 
-const photo = { url: '', isImage: true, path: 'a', needsUpload: false } as const
+const photo = { url: '', isImage: true, path: 'a' } as const
 
 test.each([
   [{ plate: '', identityCard: '1', photos: [] }, '请添加车牌号码'],

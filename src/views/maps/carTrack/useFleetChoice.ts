@@ -1,5 +1,4 @@
 import { ref, shallowRef } from 'vue'
-import { trackPageKeys } from '@/components/maps/carTrackLink'
 import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
 import { useCarBossStore } from '@/store/carBoss'
@@ -52,7 +51,6 @@ export function useFleetChoice(loadCars: (change: { ofNewSite: boolean }) => unk
   }
 
   function chooseTeam(chosen: Choice) {
-    localStorage.setItem(trackPageKeys.hasGroup, '1')
     team.value = chosen
     filter.value = ''
     loadCars({ ofNewSite: false })
@@ -60,10 +58,8 @@ export function useFleetChoice(loadCars: (change: { ofNewSite: boolean }) => unk
 
   /** Begins a visit with the site of this title, or with all. */
   async function startWith(title?: string) {
-    const isAnew = localStorage.getItem(trackPageKeys.isOpenedAnew) === '1'
-    if (isAnew) filter.value = ''
-    if (isAnew || localStorage.getItem(trackPageKeys.hasGroup) !== '1') team.value = ALL_TEAMS
-
+    filter.value = ''
+    team.value = ALL_TEAMS
     const loading = sites.reload()
     if (!title) return showSite(ALL_SITES)
     const isHere = page.visit()

@@ -1,11 +1,9 @@
 import type { OilStationRow } from '@/api/endpoints/oil'
-import { stationModel } from '@/store/oil/stations'
+import { isOnDuty, stationModel } from '@/store/oil/stations'
 import { is, sameId } from '@/utils/loose'
 
 const AT_WORK = 3
 const STOPPED = 2
-
-const isOnDuty = (row: OilStationRow) => is(row.work_status, AT_WORK)
 
 export function stationCard(row: OilStationRow, isAttendant: boolean) {
   const [status, start] = stationModel(row)

@@ -6,6 +6,7 @@ import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
 import { stationModel } from '@/store/oil/stations'
 import { listOf } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 
 /** The stations of a home. Whether the user may set their prices is remembered under `priceKey`. */
 export function useStations(priceKey: 'new_old_oil' | 'boss_new_old_oil') {
@@ -14,13 +15,14 @@ export function useStations(priceKey: 'new_old_oil' | 'boss_new_old_oil') {
   const list = useAnswer(() => oil.AC_getOilProjectList(asker()))
   const isEmpty = computed(() => !oil.projectList.length)
   const setsPrices = ref(false)
+  const kept = userValue(priceKey)
 
   async function checkPrices() {
-    setsPrices.value = localStorage.getItem(priceKey) === '1'
+    setsPrices.value = kept.get() === '1'
     const reply = await oilApi.getSettingFeeHikeLists(asker()).catch(() => null)
     if (!reply) return
     setsPrices.value = reply.status === 0 && listOf(reply.data).length > 0
-    localStorage.setItem(priceKey, setsPrices.value ? '1' : '0')
+    kept.set(setsPrices.value ? '1' : '0')
   }
   onShown(() => void checkPrices())
 

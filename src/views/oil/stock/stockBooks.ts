@@ -1,7 +1,6 @@
 import type { OilStockRecord, StockHistoryEntry } from '@/api/endpoints/oil'
 import type { dayRange } from '@/components/calendar/ranges'
-import type { Booking, RecordsTab } from '@/components/stock/booking'
-import type { Booked } from '@/components/stock/useBookingOnce'
+import type { Booked, Booking, RecordsTab } from '@/components/stock/booking'
 import { useOilStore } from '@/store/oil'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'

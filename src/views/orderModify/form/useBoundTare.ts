@@ -1,10 +1,10 @@
 import { computed, watch } from 'vue'
-import { findTareRule, namesSelectedSite, tareText } from '@/components/releaseForm/measures/tareRule'
+import { findTareRule, knownTare, namesSelectedSite } from '@/components/releaseForm/measures/tareRule'
 import { useAnswer } from '@/composables/useAnswer'
 import { useOrderStore } from '@/store/order'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useProjectStore } from '@/store/project'
-import { is, isOn, listOf } from '@/utils/loose'
+import { is, isOn } from '@/utils/loose'
 import { useVariant } from '../variant'
 
 /**
@@ -26,9 +26,9 @@ export function useBoundTare(hasWeights: () => boolean) {
       bossId,
       carPlate: order.orderInfo.plateNumber || undefined,
     })
-    const [known] = listOf(data)
-    if (known) fillIn(tareText(known))
-    return Boolean(known) || !isOn(modifybindPiZhong)
+    const tare = knownTare(data)
+    if (tare) fillIn(tare)
+    return Boolean(tare) || !isOn(modifybindPiZhong)
   }
 
   const check = useAnswer(async (isNewest) => {

@@ -1,4 +1,4 @@
-import { useRouter } from 'vue-router'
+import { changeMark, useDetailOpening } from '@/composables/useReturnMark'
 import type { Id } from '@/utils/loose'
 
 /** The return mark of the entry records: "1" keeps them as they were, "reset" reloads them. */
@@ -15,19 +15,9 @@ export interface EntriesShown {
 }
 
 export function useEntryDetails() {
-  const router = useRouter()
-  return (shown: EntriesShown) => router.push({ path: '/common/scanInDetail', query: { ...shown } })
+  const openDetails = useDetailOpening(GO_BACK)
+  return (shown: EntriesShown) => openDetails({ path: '/common/scanInDetail', query: { ...shown } })
 }
 
-/** The back arrow of a page that the entry records have opened. */
-export function useWayBack() {
-  const router = useRouter()
-  let mark = '1'
-  return {
-    noteChange: () => void (mark = 'reset'),
-    goBack() {
-      localStorage.setItem(GO_BACK, mark)
-      router.back()
-    },
-  }
-}
+/** After an entry has been deleted or restored. */
+export const reloadEntries = () => changeMark(GO_BACK, 'reset')

@@ -1,5 +1,6 @@
 import { computed, onDeactivated, watch } from 'vue'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
+import { turnsOf } from '@/components/maps/tracks/turnsOf'
 import { useUnloadings } from '@/components/maps/tracks/useUnloadings'
 import { readHeldOrders } from '@/components/orders/heldOrders'
 import { hosts } from '@/components/orders/hosts'
@@ -101,6 +102,8 @@ export function useOrderList(isDriverList: boolean) {
     viewer,
     orders,
     refresh,
+    /** For the cards' tracks. */
+    inTurn: turnsOf(() => orders.data.value),
     userList,
     ...unloadings,
     ...pictures,

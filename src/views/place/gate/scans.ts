@@ -1,6 +1,7 @@
 import { commonApi } from '@/api/endpoints/common'
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { jsbridge, type QrCode } from '@/api/jsbridge'
 import { smartPlateCheck } from '@/api/plateCheck'
+import { scanQrCode } from '@/api/scanQrCode'
 import { scanTicket } from '@/components/orders/link/ticketCode'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { scanPlate } from '@/components/plates/scanPlate'
@@ -8,22 +9,16 @@ import type { Decision, PlateDialogs } from '@/components/plates/usePlateDecisio
 import { usePlaceStore } from '@/store/place'
 import { usePlaceAdminStore } from '@/store/placeAdmin'
 import { GO_BACK_PRO_VIEW_TAB_STR } from '@/utils/local_key'
-import { is, isOn, listOf } from '@/utils/loose'
+import { isOn, listOf } from '@/utils/loose'
 import type { Scan, Waiting } from './useScans'
 import { NO_SITE_ORDER, siteTicketRefusal, soilTicketRefusal, tell, unreadable } from './verdicts'
-
-type SoilTicketCode = { content?: string; batchNumber?: string; indexNumber?: string }
 
 /** A sample ticket code for browsers, which have no scanner. */
 const sampleCode = { batchNumber: '00701000001', indexNumber: '30' }
 
-async function readSoilTicket(): Promise<SoilTicketCode | undefined> {
-  if (!window.trv_app) return sampleCode
-  const reply = await ask(jsbridge.ScanQrCode, { type: '2' })
-  if (succeeded(reply) || is(reply?.code, 0)) return reply?.data
-}
+const readSoilTicket = async () => (window.trv_app ? scanQrCode({ type: '2' }) : sampleCode)
 
-function getScan_qrCodeData({ content, batchNumber, indexNumber }: SoilTicketCode) {
+function getScan_qrCodeData({ content, batchNumber, indexNumber }: QrCode) {
   const admin = usePlaceAdminStore()
   return content
     ? admin.AC_Place_ticketGetOne({ serialNumber: content.split('&')[0] })

@@ -1,4 +1,4 @@
-import type { PlaceDraft } from '@/api/endpoints/place'
+import type { PlaceDraft, PlaceProject } from '@/api/endpoints/place'
 import type { PickedAddress } from '@/api/jsbridge'
 import { regionOf } from '@/composables/pickAddress'
 
@@ -23,15 +23,20 @@ export function addressFields(picked: PickedAddress) {
   }
 }
 
+/** The fields in which a draft differs from the record that it was made of. */
+export function changesIn(draft: PlaceDraft, saved: PlaceDraft): PlaceDraft {
+  const fields = Object.keys(draft) as (keyof PlaceDraft)[]
+  const changed = fields.filter((field) => JSON.stringify(draft[field]) !== JSON.stringify(saved[field]))
+  return Object.fromEntries(changed.map((field) => [field, draft[field]]))
+}
+
 /** `saved` is absent for a new site. */
 export function problemOf(draft: PlaceDraft, saved?: PlaceDraft) {
   if (!draft.title) return '请输入项目名称'
   if (draft.title.length < 5) return '渣土场项目名称不少于5个汉字！'
   if (!draft.dumper_company) return '请选择公司名称'
   if (!draft.BigAddress || !draft.address) return '请将项目地址补充完整！'
-  const fields = Object.keys(draft) as (keyof PlaceDraft)[]
-  if (saved && fields.every((field) => JSON.stringify(draft[field]) === JSON.stringify(saved[field])))
-    return '暂无修改项！'
+  if (saved && !Object.keys(changesIn(draft, saved)).length) return '暂无修改项！'
 }
 
 /** The parts of a region that is stored as one text; those that it doesn't name are empty. */
@@ -48,12 +53,11 @@ export const withCompany = (draft: PlaceDraft) => ({
   dumpCompany: draft.dumper_company,
 })
 
-export const bossChange = (draft: PlaceDraft) => ({
-  ...withCompany(draft),
-  projectId: draft.id,
-  muckPlaceId: draft.id,
-  city_path: draft.BigAddress,
-})
+/** What the boss has changed, on the record as the server has it now: it takes the record only as a whole. */
+export function bossChange(draft: PlaceDraft, saved: PlaceDraft, current: PlaceProject) {
+  const site = { ...draftOf(current), ...changesIn(draft, saved) }
+  return { ...withCompany(site), projectId: site.id, muckPlaceId: site.id, city_path: site.BigAddress }
+}
 
 export function requestedChange({ detailedAddress: _picked, ...draft }: PlaceDraft) {
   // Not from `city_path`, which still holds the old address after a new one was picked.

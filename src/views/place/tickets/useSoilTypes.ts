@@ -5,7 +5,7 @@ import { onShown } from '@/composables/onShown'
 import { useRows } from '@/composables/useRows'
 import { useSending } from '@/composables/useSending'
 import { usePlaceStore } from '@/store/place'
-import { listOf, type Id } from '@/utils/loose'
+import { listOf } from '@/utils/loose'
 import { wording } from './wording'
 
 /** The soil types of the selected dumping site, and the one that is chosen or typed for a new batch. */
@@ -13,8 +13,6 @@ export function useSoilTypes() {
   const place = usePlaceStore()
   const chosen = shallowRef<SoilType>()
   const typed = ref('')
-  /** Typed soil types that the server has saved, so that retrying the batch doesn't add them again. */
-  const added = new Map<string, Id>()
   const removal = useSending(wording, { rest: 1500 })
 
   async function getMuckTypeList(): Promise<{ data: SoilType[] }> {
@@ -33,23 +31,27 @@ export function useSoilTypes() {
   }
 
   async function addMuckType(title: string) {
-    const { data } = await place.AC_Place_addType({ placeId: place.project.id, title })
-    added.set(title, data.id)
-    return data.id
+    try {
+      const { data } = await place.AC_Place_addType({ placeId: place.project.id, title })
+      types.data.value = [...types.rows.value, { id: data.id, title }]
+      return data.id
+    } catch (failure) {
+      // It may have been added all the same, and the server takes no title twice.
+      void types.reload()
+      throw failure
+    }
   }
 
   const cancalDelete = (type: SoilType) =>
     removal.send(async () => {
       await place.AC_Place_unbindType({ id: type.map?.[0]?.id ?? '' })
       showToast('删除成功')
-      added.delete(type.title)
       types.data.value = types.rows.value.filter(({ id }) => id !== type.id)
       void types.reload()
     })
 
   onShown(() => {
     choose()
-    added.clear()
     void types.reload()
   })
 
@@ -60,7 +62,10 @@ export function useSoilTypes() {
     choose,
     cancalDelete,
     title: computed(() => chosen.value?.title ?? typed.value),
-    /** The soil type's id. A typed one is first added to the site. */
-    getId: async () => chosen.value?.id ?? added.get(typed.value) ?? addMuckType(typed.value),
+    /** The soil type's id. A typed one that the site lacks is first added to it. */
+    async getId() {
+      const type = chosen.value ?? types.rows.value.find(({ title }) => title === typed.value)
+      return type?.id ?? addMuckType(typed.value)
+    },
   }
 }

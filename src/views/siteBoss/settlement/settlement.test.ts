@@ -66,6 +66,18 @@ test.each([
   expect(collected()).toEqual([first.id, second.id].slice(0, count))
 })
 
+test.each([{ status: '0' }, { code: 0 }, { status: 1, code: 0 }])(
+  'a ticket is collected when the phone answers %o',
+  async (success) => {
+    const { world, on, tap, wait, collected } = await openList()
+    const [{ id, order_sn }] = world.orders
+    on('ScanQrCode', () => ({ ...success, data: { content: `/g?o=${order_sn}` } }))
+    await tap('扫码')
+    await wait(400)
+    expect(collected()).toEqual([id])
+  },
+)
+
 test('the scanner never opens over another page, and works again on the return', async () => {
   const { world, router, showTickets, tap, wait, collected } = await openList()
   showTickets(1900, ...world.orders.slice(0, 2))

@@ -1,5 +1,5 @@
 import { showToast } from 'vant'
-import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { scanQrCode } from '@/api/scanQrCode'
 import { tellFailure } from '@/api/tellFailure'
 import { orderNumberOf } from '@/components/orders/link/ticketCode'
 import { showNotice } from '@/components/sheets/question'
@@ -13,22 +13,22 @@ export function useTicketScan() {
   const settlement = useSettlementStore()
   let isLocked = false
 
-  async function scanQrCode() {
+  async function scan() {
     setTimeout(() => (isLocked = false), 2000)
     if (isLocked) return
     isLocked = true
     const isHere = page.visit()
-    const reply = await ask(jsbridge.ScanQrCode, { type: '1' })
-    if (!succeeded(reply)) return
+    const code = await scanQrCode({ type: '1' })
+    if (!code) return
     try {
-      await collect(orderNumberOf(reply?.data?.content ?? '', 'orderNum'), isHere)
+      await collect(orderNumberOf(code.content ?? '', 'orderNum'), isHere)
     } catch (failure) {
       if (isHere()) tellFailure(failure, '工单查询失败，请重试')
     }
   }
 
   async function refuse(text: string) {
-    if (await showNotice({ text })) void scanQrCode()
+    if (await showNotice({ text })) void scan()
   }
 
   async function collect(orderNum: string, isHere: () => boolean) {
@@ -41,8 +41,8 @@ export function useTicketScan() {
     if (!is(order.finance_done, 0)) return
     settlement.ac_add_accoounts_list({ list: order, id })
     showToast({ message: '添加成功', duration: 500 })
-    page.later(500, () => void scanQrCode())
+    page.later(500, () => void scan())
   }
 
-  return scanQrCode
+  return scan
 }

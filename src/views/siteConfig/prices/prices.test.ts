@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { newHopperSize } from '@/components/releaseForm/measures/hopperSize'
-import { inSizeOrder, isChanged, linesOf, readPrice } from './priceTable'
-import { filterPrice, fingerprint, keyOf, missingTrips, tripPricesOf } from '@/components/prices/tripPrices'
+import { filterPrice, missingTrips, tripPricesOf } from '@/components/prices/tripPrices'
+import { cellsOf, inSizeOrder, linesOf, readPrice } from './priceTable'
 
 test.each([
   ['12.50', '12.5'],
@@ -28,11 +28,17 @@ test.each([
   ['99999x9', undefined],
 ])('a price typed as %j is %j', (text, price) => expect(readPrice(text)).toBe(price))
 
-test('sizes are shown in the order of their texts, and a price in other words is no change', () => {
+test('a line holds the prices of a muck type at a place, its sizes in the order of their texts', () => {
   const cell = { id: 1, price: '120.00' }
-  const [{ cells }] = linesOf({ 自倒: { 黄土: { 9: cell, 20: cell, 18: cell, 10.6: cell } } }, true)
-  expect(inSizeOrder(cells).map(({ size }) => size)).toEqual(['10.6', '18', '20', '9'])
-  expect(['120', '121'].map((price) => isChanged({ ...cells[0], price }))).toEqual([false, true])
+  const table = { 自倒: { 黄土: { 9: cell, 20: cell, 18: cell, 10.6: cell }, 石渣: { 9: cell } } }
+  const [first, second] = linesOf(cellsOf(table, true))
+  expect(inSizeOrder(first.cells).map(({ size }) => size)).toEqual(['10.6', '18', '20', '9'])
+  expect(second).toMatchObject({
+    place: '自倒',
+    muck: '石渣',
+    isFirstOfPlace: false,
+    cells: [{ price: '120' }],
+  })
 })
 
 test.each([
@@ -53,7 +59,12 @@ test('the fixed form holds one row for each size and place, those of a size toge
     ],
     'muckplace',
   )
-  expect(trips.map(keyOf)).toEqual(['18_1', '18_2', '12.5_1'])
-  expect(missingTrips(trips, [east, west], 12.5)).toEqual([{ subject: west, carhopper: 12.5, price: 0 }])
-  expect(fingerprint([trips[0]])).toBe(fingerprint([{ ...trips[0], price: 4 }]))
+  expect(trips.map(({ subject, carhopper, price }) => [subject, carhopper, price])).toEqual([
+    [east, 18, 4],
+    [west, 18, 3],
+    [east, 12.5, 2],
+  ])
+  expect(missingTrips(trips, 'muckplace', [east, west], 12.5)).toMatchObject([
+    { subject: west, carhopper: 12.5, price: 0 },
+  ])
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { zeroRecord, type ReleaseOrder } from '@/store/order/releaseOrder'
 import { emptySite, mergeSiteConfig } from '@/store/project/siteConfig'
-import { blankSwitchedOff } from '@/store/order/switchedFields'
+import { blankSwitchedOff } from '@/store/order/choices'
 import { simulate } from '../../../../sim/testPlatform'
 import { findObstacle, type Release } from './exitChecks'
 import { exitFields } from './exitFields'

@@ -1,5 +1,5 @@
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
-import { lacksPlace } from '@/store/order/switchedFields'
+import { lacksPlace } from '@/store/order/choices'
 import type { SelectedSite } from '@/store/project/siteConfig'
 import { is, isOn, toNumber, type Id } from '@/utils/loose'
 import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'

@@ -18,13 +18,6 @@ function templatesInUse() {
 function applyTemplates() {
   const order = useOrderStore()
   for (const template of templatesInUse()) order.MU_set_DIY_option(template)
-  order.AC_calcOrderPrice()
-}
-
-/** What the user has chosen or typed for this truck stays. */
-function followTemplates() {
-  const order = useOrderStore()
-  for (const template of templatesInUse()) order.MU_set_DIY_option(template, { keepsChosen: true })
   order.priceUnlessTyped()
 }
 
@@ -36,29 +29,32 @@ function unlinkLoading() {
 }
 
 /** Updates the form when settings change while the current truck is on it. */
-export function followSettings(family: GateFamily, isFleetWanted: () => boolean, isAttended: () => boolean) {
+export function followSettings(family: GateFamily, isAttended: () => boolean) {
   const order = useOrderStore()
   const settings = () => useProjectStore().Selected.projectConfig.in_out
   const linksFleet = () => is(settings().auto_related_captain, 1)
   const linksLoading = () => isLoadingLinked(settings())
 
   // A template that arrives late isn't applied once the user has started on the form.
-  useChangedSetting(templatesInUse, () => isAttended() || followTemplates())
-  useChangedSetting(linksFleet, () => linksFleet() && findFleet({ family, isWanted: isFleetWanted }))
+  useChangedSetting(templatesInUse, () => isAttended() || applyTemplates())
+  useChangedSetting(linksFleet, () => linksFleet() && findFleet(family))
   useChangedSetting(linksLoading, () => linksLoading() || unlinkLoading())
   useChangedSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
 }
 
 /** Fills the form of a new truck with what the phone and the server know. */
-export async function fillExitForm(family: GateFamily, isFleetWanted: () => boolean) {
+export async function fillExitForm(family: GateFamily) {
   const order = useOrderStore()
   const project = useProjectStore()
+  const { id: projectId } = project.Selected
   const offerRemark = forThisTruck((remark?: string) => {
     if (remark && !order.orderInfo.remark) order.SET_OUT_REMARK(remark)
   })
 
   applyTemplates()
+  // The gate may have had no network.
+  if (!order.priceSiteId) order.AC_Site_getPriceList({ projectId, ...family.driverOut() }).catch(() => {})
   void project.AC_getcustomizedListLast()
-  void findFleet({ family, isWanted: isFleetWanted })
-  offerRemark(await readKeptRemark(project.Selected.id))
+  void findFleet(family)
+  offerRemark(await readKeptRemark(projectId))
 }

@@ -11,7 +11,7 @@ interface Case {
   bound?: string
   /** The fleet of the truck's owner. */
   owners?: string
-  isTouched?: boolean
+  isChosen?: boolean
 }
 
 test.each<[string, Case, string]>([
@@ -20,8 +20,8 @@ test.each<[string, Case, string]>([
   ['bound to none', { owners: '金龙物流' }, '金龙物流'],
   ['its owner has a fleet elsewhere', { owners: '外地车队' }, ''],
   ['nobody knows it, and the last one is gone', {}, ''],
-  ['the user was faster', { bound: '顺通运输', isTouched: true }, '旧车队'],
-])('the fleet of a truck: %s', async (_name, { bound, owners, isTouched }, expected) => {
+  ['the user was faster', { bound: '顺通运输', isChosen: true }, '旧车队'],
+])('the fleet of a truck: %s', async (_name, { bound, owners, isChosen }, expected) => {
   const { world, on } = simulate({ role: Role.siteAdmin })
   const [site] = world.sites
   const fleetNamed = (title: string) => site.fleets.find((fleet) => fleet.title === title) ?? { id: 9, title }
@@ -34,8 +34,8 @@ test.each<[string, Case, string]>([
   project.SET_SELECT_PROJECT({ ...site, projectConfig: { in_out: { auto_related_captain: 1 } } })
   project.MU_set_motorcadeList({ car_company: [...site.fleets], car_group: [] })
   order.setOrderInfoByScan({ plateNumber: '粤BD12345' })
-  order.MU_set_car_company({ id: 7, title: '旧车队' })
+  order.MU_set_car_company({ id: 7, title: '旧车队' }, isChosen ? 'guard' : 'memory')
 
-  await findFleet({ family: gateFamily('/siteAdmin/scanOut'), isWanted: () => !isTouched })
+  await findFleet(gateFamily('/siteAdmin/scanOut'))
   expect(order.orderInfo.carCompanyTitle).toBe(expected)
 })

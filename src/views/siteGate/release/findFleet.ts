@@ -7,12 +7,6 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { is, sameId, type Id } from '@/utils/loose'
 
-interface Query {
-  family: GateFamily
-  /** False once the user has chosen the fleet himself. */
-  isWanted: () => boolean
-}
-
 /** Adds a fleet that the site doesn't know yet; undefined when the server doesn't want it. */
 async function addFleet(title: string, family: GateFamily) {
   const project = useProjectStore()
@@ -37,13 +31,11 @@ async function findBoundFleet(family: GateFamily, knowsFleets: () => Promise<boo
 }
 
 /** Fills in the truck's fleet: the one to which it is bound, else that of its owner. */
-export async function findFleet({ family, isWanted }: Query) {
+export async function findFleet(family: GateFamily) {
   const order = useOrderStore()
   const project = useProjectStore()
   const { id: projectId, projectConfig } = project.Selected
-  const set = forThisTruck((fleet: { id: Id; title: string }) => {
-    if (isWanted()) order.MU_set_car_company(fleet)
-  })
+  const set = forThisTruck((fleet: { id: Id; title: string }) => order.MU_set_car_company(fleet, 'lookup'))
   const dropForeign = forThisTruck(() => {
     const { carCompanyId } = order.orderInfo
     if (!project.motorcadeList.some(({ id }) => sameId(id, carCompanyId))) set({ id: '', title: '' })

@@ -97,6 +97,23 @@ test('each truck is released once', async () => {
   expect(released()).toEqual([first])
 })
 
+test('the first truck waits for its price when the gate could not load the prices', async () => {
+  const { on, order, arrive, tap, calls, released, router } = await openForm()
+  await router.push('/siteAdmin/scan')
+  order.priceSiteId = 0
+  let tell = () => {}
+  const told = new Promise<void>((resolve) => (tell = resolve))
+  const data = { 1: { 自倒: { 黄土: { 18: { price: 300 } } } } }
+  on('/api/price/getPriceListByMuck', () => told.then(() => ({ status: 0, data })))
+  await arrive(second)
+  await tap('黄土')
+  await tap('打印并放行')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(released()).toEqual([])
+  tell()
+  await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { price: '300' } }]))
+})
+
 test('one truck after another', async () => {
   const { tap, released, router, arrive } = await openForm()
   for (const plate of [second, first]) {

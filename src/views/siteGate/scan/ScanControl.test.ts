@@ -73,6 +73,9 @@ const isVisible = (element: Element): boolean =>
   !(element instanceof HTMLElement && element.style.display === 'none') &&
   (!element.parentElement || isVisible(element.parentElement))
 
+const openSheets = () =>
+  [...document.querySelectorAll('.van-popup')].filter(isVisible).map((sheet) => sheet.textContent)
+
 /** Beyond the pause in which a second tap does nothing. */
 const passTime = () => vi.advanceTimersByTime(2001)
 
@@ -131,7 +134,43 @@ test('a truck that a camera reports waits while another one is in hand', async (
 
   await router.push('/siteAdmin/scan')
   await press('扫描车牌')
+  await vi.waitFor(() => expect(recordInHand()).toBeNull())
+})
+
+test.each([
+  ['扫描车牌', 'ScanPlate'],
+  ['手动拍摄', 'pickPhoto'],
+])('after "%s" without an answer the cameras go on', async (button, method) => {
+  const { press, hold, report, isAt, phone } = await openGate()
+  // Known plates need no question, unless the form would open behind the phone's camera.
+  await phone.invoke('saveData', { key: 'SMART_PLATE_SETTING_101', value: '1' })
+  hold(method)
+  await press(button)
+  passTime()
+  report(second, 42)
+  await press('确认')
+  await isAt('/siteAdmin/scanOut')
+  expect([useOrderStore().orderInfo.plateNumber, recordInHand()]).toEqual([second, '42'])
+})
+
+test.each([
+  ['扫描车牌', 'ScanPlate', first],
+  ['手动拍摄', 'pickPhoto', '输入车牌'],
+])('what the user captures by "%s" wins over a truck of the cameras', async (button, method, text) => {
+  const { press, hold, report, isAtGate } = await openGate()
+  const answer = hold(method)
+  await press(button)
+  passTime()
+  report(second, 42)
+  await shown('确认')
+  answer()
+  await vi.waitFor(() => expect(openSheets()).toEqual([expect.stringContaining(text)]))
+  expect(openSheets()[0]).not.toContain(second)
   expect(recordInHand()).toBeNull()
+  passTime()
+  report(second, 43)
+  expect(recordInHand()).toBeNull()
+  isAtGate()
 })
 
 test('an automatic gate asks only about trucks that may not leave', async () => {

@@ -1,6 +1,7 @@
 import { useAdminStore } from '@/store/admin'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
+import { chosenShift } from '@/utils/chosenShift'
 
 /** Goes off duty at once, without waiting for the server. */
 export function goOffDuty({ keepsLinks }: { keepsLinks: boolean }) {
@@ -10,7 +11,7 @@ export function goOffDuty({ keepsLinks }: { keepsLinks: boolean }) {
   admin.ClearAdminCache()
   void user.ToWork({})
   admin.AC_goOffWork({ userId, roleId, projectId: useProjectStore().Selected.id }).catch(() => {})
-  localStorage.removeItem('work_type_pop')
+  chosenShift.remove()
   if (keepsLinks) return
   for (const { ws } of [admin.wagonIn, admin.wagonOut, admin.carCameraIn, admin.carCameraOut]) ws?.close()
 }

@@ -2,6 +2,7 @@ import { showToast } from 'vant'
 import type { Router } from 'vue-router'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { wrongClock } from '@/components/plates/wrongClock'
+import { isClockRight } from '@/components/releaseForm/truck/truckLookups'
 import { showNotice } from '@/components/sheets/question'
 import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useOrderStore } from '@/store/order'
@@ -14,15 +15,6 @@ interface Gate {
   router: Router
   /** Whether the user is still on the page, and no other truck has been captured since. */
   goesOn: () => boolean
-}
-
-function isClockRight(plateNumber: string) {
-  const projectId = Number(useProjectStore().Selected.id)
-  const checked = useOrderStore().AC_latestTime({ projectId, plateNumber, timeout: 1000 })
-  return checked.then(
-    () => true,
-    () => false,
-  )
 }
 
 /** Begins the order of a truck whose plate is sure, and opens its entry or exit form. */
@@ -42,7 +34,7 @@ export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gat
   const direction = await findDirection(family, carInfo.type).catch(() => null)
   if (!goesOn()) return
   if (!direction) return showToast('网络信号差，请重试。')
-  const isRight = direction === 'entry' || (await isClockRight(carInfo.plateNumber))
+  const isRight = direction === 'entry' || (await isClockRight())
   if (!goesOn()) return
   if (!isRight) return void showNotice(wrongClock)
   order.changInOutType(direction === 'exit' ? 0 : 1)

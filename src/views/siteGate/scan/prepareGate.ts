@@ -49,9 +49,11 @@ export function prepareGate(gate: Gate) {
   const order = useOrderStore()
   const project = useProjectStore()
   const { id: projectId } = project.Selected
+  const site = { projectId, ...gate.family.driverOut() }
   const preparations = [
     order.AC_Site_genOrderSn({ projectId }),
-    order.AC_Site_getPriceList({ projectId, ...gate.family.driverOut() }),
+    order.AC_Site_getPriceList(site),
+    project.AC_getCarTeamList(site),
     project.getProjectReleasePlate({ id: projectId }),
     prepareAutomaticRelease(projectId, gate),
     order.AC_getOutConfigOption({ projectId }),

@@ -5,7 +5,7 @@ import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { smartPlateCheck } from '@/api/plateCheck'
 import type { CarInfo } from '@/components/plates/carInfo'
-import type { Decision, PlateDialogs } from '@/components/plates/usePlateDecision'
+import { leavePlateQuestion, type Decision, type PlateDialogs } from '@/components/plates/usePlateDecision'
 import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
@@ -22,12 +22,13 @@ import { isTrusted } from './plateTrust'
 /** Whether the user is still on the page, and no other truck has been captured since. */
 type GoesOn = () => boolean
 
-interface Capture {
+type ChoosePlate = (carInfo: CarInfo, goesOn: GoesOn) => Promise<Decision>
+
+/** A picture that the user takes with the phone. */
+interface Picture {
   read: () => Promise<CarInfo | null>
-  failure?: string
-  choosePlate: (carInfo: CarInfo, goesOn: GoesOn) => Promise<Decision>
-  /** The camera record from which the truck comes. */
-  recordId?: number
+  failure: string
+  choosePlate: ChoosePlate
 }
 
 /** From a truck at the gate to its open entry or exit form. */
@@ -41,6 +42,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** A server or the phone is being asked about the truck. */
   const showOverlay = ref(false)
   const newest = latestOnly()
+  /** The picture that the user may be taking; a cancelled one may never be answered. */
+  let awaited: Picture | undefined
   let isShown = () => false
   const { send, endPause } = useSending(undefined, { pause: 2000 })
 
@@ -50,6 +53,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   }
   page.onShown(() => {
     rest()
+    awaited = undefined
     isShown = page.visit()
     endPause()
   })
@@ -64,7 +68,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     })
   }
 
-  async function follow({ read, failure, choosePlate, recordId = 0 }: Capture) {
+  async function follow(captured: CarInfo | Promise<CarInfo>, choosePlate: ChoosePlate, recordId = 0) {
     const isHere = page.visit()
     const isNewest = newest()
     const goesOn = () => isHere() && isNewest()
@@ -72,12 +76,13 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     else localStorage.removeItem(SIMULATION_ID)
 
     isBusy.value = true
+    showOverlay.value = false
     try {
-      const carInfo = await read()
+      const carInfo = await captured
       if (!goesOn()) return
-      if (!carInfo) return void showToast(failure!)
       const { plate, rescan } = await choosePlate(carInfo, goesOn)
       if (!goesOn()) return
+      awaited = undefined
       if (plate) {
         showOverlay.value = true
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
@@ -91,6 +96,18 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     }
   }
 
+  /** Until the phone answers, the trucks of the cameras go on. Then the user's own comes first. */
+  async function take(picture: Picture) {
+    const isHere = page.visit()
+    awaited = picture
+    const carInfo = await picture.read()
+    if (!isHere() || awaited !== picture) return
+    awaited = undefined
+    if (!carInfo) return void showToast(picture.failure)
+    leavePlateQuestion()
+    await follow(carInfo, picture.choosePlate)
+  }
+
   async function disposeCarInfo(carInfo: CarInfo, goesOn: GoesOn): Promise<Decision> {
     const { plateNumber: plate } = carInfo
     jsbridge.speak({ speakContent: plate })
@@ -101,24 +118,26 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     showOverlay.value = Boolean(isChecked)
     const doubt = isChecked ? await smartPlateCheck(plate) : {}
     if (!goesOn()) return {}
-    if (isTrusted({ plate, isKnown: !doubt, isAutomatic, allowed })) return { plate }
+    // No form opens behind the phone's camera: the user would take its truck for the one before him.
+    const isKnown = !doubt && !awaited
+    if (isTrusted({ plate, isKnown, isAutomatic, allowed })) return { plate }
     showOverlay.value = false
     return dialogs.value!.confirm({ carInfo, ...doubt })
   }
 
-  const scanned: Capture = { read: readPlate, failure: '车牌信息出错', choosePlate: disposeCarInfo }
-  const photographed: Capture = {
-    read: photographTruck,
-    failure: '图片拍摄有误，请重试！',
-    choosePlate: (carInfo) => dialogs.value!.type({ carInfo }),
-  }
-
-  const scan = () => start(() => follow(scanned))
-  const handlePhoto = () => start(() => follow(photographed))
+  const scan = () =>
+    start(() => take({ read: readPlate, failure: '车牌信息出错', choosePlate: disposeCarInfo }))
+  const handlePhoto = () =>
+    start(() =>
+      take({
+        read: photographTruck,
+        failure: '图片拍摄有误，请重试！',
+        choosePlate: (carInfo) => dialogs.value!.type({ carInfo }),
+      }),
+    )
 
   function takeRecord(record: CameraPlateRecord) {
-    const reported = { read: () => takeOver(record), choosePlate: disposeCarInfo, recordId: record.data.id }
-    if (isShown()) start(() => isBusy.value || follow(reported))
+    if (isShown()) start(() => isBusy.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
   return { isBusy, showOverlay, scan, handlePhoto, takeRecord }

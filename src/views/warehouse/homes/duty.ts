@@ -3,7 +3,7 @@ import type { MaterialProject } from '@/api/endpoints/wareBoss'
 import { jsbridge } from '@/api/jsbridge'
 import { asker } from '@/store/asker'
 import { useWareAdminStore } from '@/store/wareAdmin'
-import { DUTY_KEY } from '@/store/wareAdmin/state'
+import { chosenShift } from '@/utils/chosenShift'
 import { sameId } from '@/utils/loose'
 
 const YARD_SCALES = 5
@@ -26,7 +26,7 @@ export const loadChoices = () => void useWareAdminStore().AC_Ware_configList(ask
 export function toWorking(yard: MaterialProject, workType: string) {
   const ware = useWareAdminStore()
   const id = yard.project_id_FK
-  localStorage.setItem('work_type_pop', workType)
+  chosenShift.set(workType)
   ware.AC_Ware_wareAdminWork({ ...asker(), projectId: id, workType }).catch(ignore)
   ware.MU_Ware_WORKPROJECT({ id, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss'), workType })
 
@@ -40,7 +40,7 @@ export function toWorking(yard: MaterialProject, workType: string) {
 /** Goes off duty at once, without waiting for the server. */
 export function endDuty() {
   const ware = useWareAdminStore()
-  localStorage.removeItem('work_type_pop')
+  chosenShift.remove()
   ware.MU_Ware_WORKPROJECT({})
   ware.AC_Ware_wareAdminOff({ ...asker(), projectId: ware.project.project_id_FK! }).catch(ignore)
 }
@@ -48,8 +48,7 @@ export function endDuty() {
 /** A duty at a yard that is no longer among them ends. */
 export async function loadOwnYards() {
   const ware = useWareAdminStore()
-  const yards = await ware.AC_Ware_Admin_materialProjectlist(asker(), { copyOptional: true })
+  const yards = await ware.AC_Ware_Admin_materialProjectlist(asker())
   if (yards.some((yard) => sameId(yard.project_id_FK, ware.workProject.id))) return
   ware.MU_Ware_WORKPROJECT({})
-  localStorage.removeItem(DUTY_KEY)
 }

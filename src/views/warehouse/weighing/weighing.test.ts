@@ -1,10 +1,17 @@
-import { mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { useWareAdminStore } from '@/store/wareAdmin'
 import { newWeighing, type Weighing } from '@/store/wareAdmin/weighing'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
 import { cleanMeasure } from './measure'
 import MeasureInput from './MeasureInput.vue'
 import { firstFault } from './weighingChecks'
+import WeighingPage from './WeighingPage.vue'
 import { weighings } from './weighings'
+
+enableAutoUnmount(afterEach)
 
 test.each([
   ['012', '12'],
@@ -51,4 +58,53 @@ test.each<[form: string, order: Partial<Weighing>, open: object, fault?: string]
   ['InReplenish', {}, { ...byWeight, unit_id_FK: 2 }, undefined],
 ])('form %s with %o and the open order %o lacks: %s', (form, order, open, fault) =>
   expect(firstFault(weighings[`warehouseScan${form}`], { ...scanned, ...order }, open)?.text).toBe(fault),
+)
+
+test.each([
+  ['found', { status: 0 }, 'T1', '工地项目：滨江新城'],
+  ['lost', new Error('Network Error'), '', '网络信号差，未关联工单'],
+  ['given up', undefined, '', '扫描泥头工单'],
+])(
+  'a truck waits for the check of its site ticket; when that is %s it can go',
+  async (_, answer, sn, text) => {
+    const { on, calls } = simulate({ role: Role.wareAdmin, qrCode: '/g?o=T1' })
+    const yard = useWareAdminStore()
+    yard.AC_Ware_setOrderInfoByScan({ plateNumber: '粤B1', isInit: true })
+    const fields = { inOut: '1', materialId: 1, clientId: 2, carTypeId: 3, unitId: 3, settlement: '收现' }
+    Object.assign(yard.orderInfo, fields)
+    const siteOrder = { order_sn: 'T1', car_plate_number: '粤B1', project_title: '滨江新城' }
+    on('/api/car/carCountList', () => ({ status: 0, data: [siteOrder] }))
+    let end = (_answer?: unknown) => {}
+    const ended = new Promise((resolve) => (end = resolve))
+    on('/api/inOrder/checkMuckOrderUsed', async () => {
+      const given = await ended
+      if (given instanceof Error) throw given
+      return given
+    })
+
+    const routes = ['/', '/scanInOut/warehouseScanIn', '/warehouseAdmin/warehouseScan'].map((path) => ({
+      path,
+      name: path.split('/')[2],
+      component: {},
+    }))
+    const router = createRouter({ history: createMemoryHistory(), routes })
+    await router.push({ name: 'warehouseScanIn' })
+    const page = mount(WeighingPage, { global: { plugins: [router] } })
+    const tap = (name: string) =>
+      page
+        .findAll('button')
+        .find((button) => button.text() === name)!
+        .trigger('click')
+
+    await tap('扫描泥头工单')
+    await vi.waitFor(() => expect(page.text()).toContain('工单核验中...'))
+    await tap('工单核验中...')
+    expect(calls('sgInOrder')).toEqual([])
+
+    if (answer) end(answer)
+    else await tap('取 消')
+    await vi.waitFor(() => expect(page.text()).toContain(text))
+    await tap('确认')
+    await vi.waitFor(() => expect(calls('sgInOrder')).toMatchObject([{ params: { muckOrderSn: sn } }]))
+  },
 )

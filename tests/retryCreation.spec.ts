@@ -1,0 +1,288 @@
+import type { Page } from '@playwright/test'
+import { Role } from '../src/utils/roles'
+import { goToWork, scan, weight } from './place/steps'
+import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
+import { expect, test, type Surroundings } from './support'
+
+const DIGGER = '/diggerapi/digger/'
+
+async function takePhoto(page: Page) {
+  await button(page, '添加现场照片').click()
+  await expect(button(page, '查看现场照片')).toBeVisible()
+}
+
+async function openWorkbench(page: Page) {
+  await page.goto('/#/digMachine/home')
+  await page.getByText('A01').click()
+  await expect(button(page, '下班')).toBeVisible()
+}
+
+/** An administrator on duty, whose phone raises the barrier. */
+async function openGate(page: Page) {
+  await goToWork(page, '坪山渣土场')
+  await button(page, '配置').click()
+  await page.getByRole('switch', { name: '放行后道闸抬杆' }).click()
+  await button(page, '返回').click()
+}
+
+async function scanSoilTicket(page: Page, sim: Surroundings) {
+  await scan(page, sim, '扫描土票', 'TP00701000001-30')
+  await weight(page).fill('28')
+}
+
+async function scanSiteTicket(page: Page, sim: Surroundings) {
+  const released = await page.request.post('/sim/control/released', { data: {} })
+  const tickets: { site?: string; qrCode: string }[] = await released.json()
+  await scan(page, sim, '扫描小票', tickets.find(({ site }) => site?.startsWith('滨江'))!.qrCode)
+  await choose(page, '东侧回填区')
+}
+
+interface Creation {
+  what: string
+  role: Role
+  path: string
+  /** Where the records are listed. */
+  list: string
+  /** Fills in the form. */
+  open: (page: Page, sim: Surroundings) => Promise<unknown>
+  send: (page: Page) => Promise<unknown>
+  /** Fills in the form anew, after the way back. */
+  startAgain?: (page: Page, sim: Surroundings) => Promise<unknown>
+  /** What the user sees in the end. */
+  done: (page: Page, sim: Surroundings) => Promise<unknown>
+}
+
+const creations: Creation[] = [
+  {
+    what: 'a batch of soil tickets',
+    role: Role.placeBoss,
+    path: '/api/ticket/create',
+    list: '/api/ticket/batchList',
+    async open(page) {
+      await page.goto('/#/placeBoss/home')
+      await page.getByText('坪山渣土场').click()
+      await buttonWith(page, '土票管理').click()
+      await buttonWith(page, '生成土票').click()
+      const typed = { 泥头: '宝安新港', 购票人: '林海', 联系方式: '13900000002' }
+      const amounts = { 车斗大小: '18', 土票数量: '200', 票面金额: '15' }
+      for (const [label, text] of Object.entries({ ...typed, ...amounts }))
+        await page.getByLabel(label).fill(text)
+      await buttonWith(page, '好土').click()
+    },
+    send: (page) => button(page, '确定生成').click(),
+    done: (page) => expect(page.getByText('批次合计：5')).toBeVisible(),
+  },
+  {
+    what: "an excavator driver's overtime",
+    role: Role.diggerDriver,
+    path: `${DIGGER}applyWorkOvertime`,
+    list: `${DIGGER}getWorkApplyList`,
+    async open(page) {
+      await openWorkbench(page)
+      await page.goto('/#/digMachine/digMachineWork?type=3')
+      await takePhoto(page)
+      for (const field of ['开始时间', '结束时间']) {
+        await page.getByLabel(field).click()
+        await button(page, '确认').click()
+        await expect(page.getByRole('dialog', { name: '选择时间' })).toBeHidden()
+      }
+      await page.getByLabel('加班原因').fill('赶工期')
+    },
+    send: (page) => button(page, '下班打卡').click(),
+    done: (page) => expect(toast(page)).toHaveText('加班申请成功'),
+  },
+  {
+    what: "a truck driver's extra trip",
+    role: Role.driver,
+    path: '/api/driver/overLoading',
+    list: '/api/driver/loadingList',
+    async open(page) {
+      await page.goto('/?driver#/driver/home')
+      await page.getByRole('heading', { name: '粤BD12345' }).click()
+      await page.getByRole('link', { name: '补录' }).click()
+      await button(page, '滨江新城').click()
+      await button(page, '盐田码头').click()
+      await takePhoto(page)
+    },
+    send: (page) => button(page, '提交审批').click(),
+    done: (page) => expect(page).toHaveURL(/projectView/),
+  },
+  {
+    what: 'a claim for fuel',
+    role: Role.diggerDriver,
+    path: `${DIGGER}addDeclare`,
+    list: `${DIGGER}getDeclareList`,
+    async open(page, sim) {
+      await page.goto('/#/digMachine/refuelingDeclaration')
+      await expect.poll(() => sim.calls(`${DIGGER}getCompanyList`)).not.toEqual([])
+      for (const [field, option] of [
+        ['挖机编号', 'A02'],
+        ['加油公司', '粤海油品配送'],
+        ['添加附件', '从手机相册选择'],
+      ]) {
+        await page.getByRole('main').getByLabel(field).click()
+        await page.getByRole('dialog').getByText(option).click()
+        await expect(page.getByRole('dialog').getByText(option)).toBeHidden()
+      }
+      await page.getByLabel('加油量(L)').fill('88')
+    },
+    send: (page) => button(page, '提交').click(),
+    done: (page) => expect(page.getByRole('article').first()).toContainText('88L'),
+  },
+  {
+    what: 'an order for trucks',
+    role: Role.siteBoss,
+    path: '/truckapi/project/ordersave',
+    list: '/truckapi/project/orderlist',
+    async open(page, sim) {
+      await sim.set({ isOnlineCar: true })
+      await page.goto('/')
+      await page.getByText('滨江新城一期土石方工程').first().click()
+      await page.getByText('用车订单').click()
+      await buttonWith(page, '发布用车订单').click()
+      await page.getByRole('textbox', { name: '标题' }).fill('东区外运')
+      await page.getByRole('textbox', { name: '结束日期' }).click()
+      await buttonWith(page, '确认').last().click()
+      await page.getByRole('textbox', { name: '运输方量' }).fill('8000')
+    },
+    async send(page) {
+      await button(page, '立即发布').click()
+      const boxes = page.getByRole('dialog').locator('.van-checkbox__icon')
+      await boxes.first().click()
+      await boxes.last().click()
+      await buttonWith(page, '确认').last().click()
+    },
+    done: (page) => expect(page.locator('article:visible', { hasText: '东区外运' })).toHaveCount(1),
+  },
+  {
+    what: 'a building site',
+    role: Role.siteBoss,
+    path: '/api/project/createBuildingProject',
+    list: '/api/project/list',
+    async open(page) {
+      await page.goto('/')
+      await page.getByText('添加工地').click()
+      await page.getByPlaceholder('点击选择项目地址').click()
+      await page.getByPlaceholder('请输入项目名称').fill('前海二期土石方工程')
+      await page.getByPlaceholder('请选择土方单位').click()
+      await page.getByText('顺通土石方工程有限公司').click()
+    },
+    send: (page) => button(page, '确认').click(),
+    async done(page, sim) {
+      await expect(page).toHaveURL(/siteBoss\/home$/)
+      await expect.poll(() => sim.calls('/api/projectConfig/set')).toHaveLength(1)
+    },
+  },
+  {
+    what: 'a dumping site',
+    role: Role.placeBoss,
+    path: '/api/place/add',
+    list: '/api/place/list',
+    async open(page) {
+      await page.goto('/')
+      await buttonWith(page, '新建项目').click()
+      await page.getByPlaceholder('请输入项目名称').fill('宝安石岩受纳场')
+      await page.getByPlaceholder('点击选择项目地址').click()
+      await page.getByPlaceholder('请输入详细地址').fill('石岩街道9号')
+      await page.getByPlaceholder('请选择公司').click()
+      await page.getByText('宏达土石方工程有限公司').click()
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(listItem(page, '宝安石岩受纳场')).toHaveCount(1),
+  },
+  {
+    what: 'a yard',
+    role: Role.wareBoss,
+    path: '/api/project/add',
+    list: '/api/project/list',
+    async open(page) {
+      await page.goto('/')
+      await page.getByText('添加项目').click()
+      await page.getByPlaceholder('请输入项目名称').fill('光明砂石料场')
+      await page.getByPlaceholder('点击选择项目地址').click()
+      await page.getByPlaceholder('请输入详细地址').fill('光侨路9号')
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(listItem(page, '光明砂石料场')).toHaveCount(1),
+  },
+  {
+    what: 'a clock-on',
+    role: Role.diggerDriver,
+    path: `${DIGGER}upAttendance`,
+    list: `${DIGGER}getUserAttendanceStatus`,
+    async open(page) {
+      await openWorkbench(page)
+      await askServer(page, `${DIGGER}downAttendance`, { userId: 10, autoOff: 5 })
+      await page.reload()
+      await page.getByRole('button', { name: /上班$/ }).click()
+      for (const choice of ['白班', '装车', '土方开挖']) await button(page, choice).click()
+      await page.getByLabel('上班码表时间').fill('100.5')
+      await takePhoto(page)
+    },
+    send: (page) => button(page, '上班打卡').click(),
+    async done(page, sim) {
+      await expect(toast(page)).toHaveText('保存工作阶段成功')
+      expect(JSON.stringify(await sim.sent(`${DIGGER}setAttendanceBefore`))).toMatch(/841.*\.png/)
+    },
+  },
+  {
+    what: "a truck's soil ticket",
+    role: Role.placeAdmin,
+    path: '/api/placeorder/createOrder',
+    list: '/api/ticket/getOne',
+    open: (page, sim) => openGate(page).then(() => scanSoilTicket(page, sim)),
+    startAgain: scanSoilTicket,
+    send: (page) => button(page, '确认').click(),
+    done: (_page, sim) => expect.poll(() => sim.calls('openRoadgate')).toHaveLength(1),
+  },
+  {
+    what: "a truck's ticket from its building site",
+    role: Role.placeAdmin,
+    path: '/api/muckplace/muckplaceUnLoading',
+    list: '/api/car/carCountList',
+    open: (page, sim) => openGate(page).then(() => scanSiteTicket(page, sim)),
+    startAgain: scanSiteTicket,
+    send: (page) => button(page, '确认卸土').click(),
+    done: (_page, sim) => expect.poll(() => sim.calls('openRoadgate')).toHaveLength(1),
+  },
+]
+
+for (const { what, role, path, list, open, send, startAgain, done } of creations) {
+  if (startAgain)
+    test(`after a lost answer, another scan makes no second one: ${what}`, async ({ page, sim }) => {
+      await sim.signIn(role)
+      await page.route(`**${path}`, async (route) => {
+        await route.fetch()
+        await route.abort()
+      })
+      await open(page, sim)
+      await send(page)
+      await expect(toast(page)).toHaveText(/网络/)
+      await button(page, '返回').click()
+      await startAgain(page, sim)
+      await send(page)
+      await done(page, sim)
+      await expect.poll(() => sim.calls(path)).toHaveLength(1)
+    })
+
+  test(`after a lost answer, another tap makes no second one: ${what}`, async ({ page, sim }) => {
+    await sim.signIn(role)
+    await page.route(`**${path}`, async (route) => {
+      await route.fetch()
+      await route.abort()
+    })
+    await open(page, sim)
+    await send(page)
+    await expect(toast(page)).toHaveText(/网络/)
+
+    let hasLooked = false
+    page.on('request', (request) => (hasLooked ||= request.url().endsWith(list)))
+    // Some buttons ignore taps for a moment after each try.
+    await expect(async () => {
+      if (!hasLooked) await send(page)
+      await expect.poll(() => hasLooked, { timeout: 1000 }).toBe(true)
+    }).toPass()
+    await done(page, sim)
+    await expect.poll(() => sim.calls(path)).toHaveLength(1)
+  })
+}
