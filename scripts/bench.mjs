@@ -46,7 +46,12 @@ async function sizeOf(extension) {
   return performance
     .getEntriesByType('resource')
     .filter(
-      ({ name, responseEnd }) => name.includes('/assets/') && name.endsWith(extension) && responseEnd < shown,
+      ({ name, responseEnd }) =>
+        name.includes('/assets/') &&
+        name.endsWith(extension) &&
+        responseEnd < shown &&
+        // It comes meanwhile, for the next pages.
+        !name.endsWith(window.roleWorkFiles?.[0]),
     )
     .reduce((size, { encodedBodySize }) => size + encodedBodySize / 1000, 0)
 }

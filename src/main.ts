@@ -15,6 +15,7 @@ import { outliveFullStore } from '@/shell/fullStore'
 import RootView from '@/shell/RootView.vue'
 import { makeRouter } from '@/shell/router'
 import { transientKeys } from '@/shell/transientKeys'
+import { beginRoleWork } from '@/shell/withRoleWork'
 import { storedDiggerConfig } from '@/store/diggerConfig'
 
 dayjs.locale('zh-cn')
@@ -33,6 +34,7 @@ readWebVersion()
 window.effectiveTime = storedDiggerConfig().effectiveTime || false
 window.TRV_SCAN_PAGE = Boolean(localStorage.getItem('TRV_SCAN_PAGE'))
 
+beginRoleWork()
 app.use(router).mount('#app')
 jsbridge.LoadingCompleted({})
 void loadMapApi()

@@ -49,7 +49,12 @@ function noteFirstFiles() {
     new MutationObserver(() => {
       if (!document.querySelector('#app > *')?.clientHeight) return
       const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-      resolve(files.map(({ name, encodedBodySize }) => [new URL(name).pathname.slice(1), encodedBodySize]))
+      const sizes = files.map(({ name, encodedBodySize }) => [
+        new URL(name).pathname.slice(1),
+        encodedBodySize,
+      ])
+      // What comes meanwhile for the next pages isn't waited for.
+      resolve(sizes.filter(([name]) => name !== window.roleWorkFiles![0]))
     }).observe(document, { childList: true, subtree: true })
   })
   Object.assign(window, { firstFiles })

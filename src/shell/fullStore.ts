@@ -10,11 +10,12 @@ export function outliveFullStore() {
       return overflow.get(key) ?? getItem.call(this, key)
     },
     setItem(this: Storage, key: string, text: string) {
-      // Also the old text, which would count again after a restart.
-      this.removeItem(key)
+      overflow.delete(key)
       try {
         setItem.call(this, key, text)
       } catch {
+        // The old text would count again after a restart.
+        removeItem.call(this, key)
         overflow.set(key, String(text))
       }
     },

@@ -74,24 +74,25 @@ async function leaveToNextUser() {
 async function checkUserBeforeRoute(to: RouteLocationNormalized) {
   const user = useUserStore()
   try {
-    const { id = 0, mobile = '' } = await user.GetInfo()
+    await user.GetInfo()
     await leaveToNextUser()
-    const role = Number(user.info.selectedRole)
-    user.AC_getUserConfig({ mobile: String(mobile), roleId: String(role) }).catch(() => {})
-
-    if (to.name === 'occupation') return true
-    if (role === Role.driver || role === Role.siteAdmin) {
-      if (to.name !== 'siteAdminHome') {
-        const project = useProjectStore()
-        project.getProjectList().catch(() => {})
-        project.AC_getCustomizedByPro({ roleId: role, userId: id }).catch(() => {})
-      }
-      return true
-    }
-    return role ? true : '/occupation'
+    return Number(user.info.selectedRole) || to.name === 'occupation' ? true : '/occupation'
   } finally {
     withRoleWork((work) => work.restoreExcavatorShift().catch(() => {}))
   }
+}
+
+/** What may have changed since the page before. Each page reads the rest itself. */
+function refresh(page: RouteLocationNormalized) {
+  const { info, actsAs, AC_getUserConfig } = useUserStore()
+  const { id: userId, mobile, selectedRole: roleId } = info
+  if (isPublic(page)) return
+  AC_getUserConfig({ mobile: String(mobile), roleId: String(roleId) }).catch(() => {})
+  if (!actsAs(Role.driver, Role.siteAdmin) || ['occupation', 'siteAdminHome'].includes(String(page.name)))
+    return
+  const project = useProjectStore()
+  project.getProjectList().catch(() => {})
+  project.AC_getCustomizedByPro({ roleId, userId }).catch(() => {})
 }
 
 /** Without a user, a browser gets the login page; the phone shows its own login over the current page. */
@@ -133,9 +134,14 @@ function fetchPage({ matched }: RouteLocationNormalized) {
   }
 }
 
+let bar: ReturnType<typeof setTimeout> | undefined
+
+/** The bar shows only when a page takes long: drawing it would delay the others. */
 function showProgress(isBusy: boolean) {
   document.body.ariaBusy = String(isBusy)
-  nprogress[isBusy ? 'start' : 'done']()
+  clearTimeout(bar)
+  if (isBusy) bar = setTimeout(() => nprogress.start(), 300)
+  else nprogress.done()
 }
 
 /** After a failed navigation: hides the progress bar, and restores the current page's tab bar. */
@@ -165,6 +171,8 @@ export function installGuards(router: Router) {
     obstacle.value = null
     owner ||= useUserStore().info.id
     Object.assign(currentRoute, { name: String(to.name), path: to.path })
+    // In a timer, so that the page is drawn first.
+    setTimeout(refresh, 0, to)
     // Back on a home or gate page, order lists must no longer use the custom statistics' filter.
     if (/\/(home|scan)$/.test(to.path)) localStorage.removeItem(FROM_STATISTICS)
     try {

@@ -18,7 +18,8 @@ const toApp = /^trv:\/\/jionProject\?url=http/
 test('an invited person comes from the browser into the app, and applies', async ({ page, sim }) => {
   await sim.set({ native: false })
   const opensApp = page.waitForRequest(toApp)
-  await page.goto(link)
+  // The way into the app may begin before the page has loaded.
+  await page.goto(link, { waitUntil: 'commit' })
   await opensApp
   await expect(
     page.getByText('陈建国 正在邀请您加入滨江新城一期土石方工程 的工地管理员 ，请您确认。'),
@@ -52,7 +53,7 @@ test('a chat app shows how to leave it for the browser', async ({ page, sim }) =
   await page.addInitScript(() =>
     Object.defineProperty(navigator, 'userAgent', { value: 'iPhone MicroMessenger/8.0' }),
   )
-  await page.goto('/#/apply/downLoad?useless=1')
+  await page.goto('/#/apply/downLoad?useless=1', { waitUntil: 'commit' })
   const hint = page.getByAltText('在浏览器中打开')
   await hint.click()
   await expect(hint).toBeHidden()
