@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
+import { fillInRefuelling } from './digMachine/steps'
 import { goToWork, scan, weight } from './place/steps'
 import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
 import { expect, test, type Surroundings } from './support'
@@ -114,17 +115,7 @@ const creations: Creation[] = [
     list: `${DIGGER}getDeclareList`,
     async open(page, sim) {
       await page.goto('/#/digMachine/refuelingDeclaration')
-      await expect.poll(() => sim.calls(`${DIGGER}getCompanyList`)).not.toEqual([])
-      for (const [field, option] of [
-        ['挖机编号', 'A02'],
-        ['加油公司', '粤海油品配送'],
-        ['添加附件', '从手机相册选择'],
-      ]) {
-        await page.getByRole('main').getByLabel(field).click()
-        await page.getByRole('dialog').getByText(option).click()
-        await expect(page.getByRole('dialog').getByText(option)).toBeHidden()
-      }
-      await page.getByLabel('加油量(L)').fill('88')
+      await fillInRefuelling(page, sim, '88')
     },
     send: (page) => button(page, '提交').click(),
     done: (page) => expect(page.getByRole('article').first()).toContainText('88L'),
@@ -247,17 +238,23 @@ const creations: Creation[] = [
   },
 ]
 
-for (const { what, role, path, list, open, send, startAgain, done } of creations) {
+/** The record is made, but its answer gets lost. */
+async function sendInVain(page: Page, sim: Surroundings, { role, path, open, send }: Creation) {
+  await sim.signIn(role)
+  await page.route(`**${path}`, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await open(page, sim)
+  await send(page)
+  await expect(toast(page)).toHaveText(/网络/)
+}
+
+for (const creation of creations) {
+  const { what, path, list, send, startAgain, done } = creation
   if (startAgain)
     test(`after a lost answer, another scan makes no second one: ${what}`, async ({ page, sim }) => {
-      await sim.signIn(role)
-      await page.route(`**${path}`, async (route) => {
-        await route.fetch()
-        await route.abort()
-      })
-      await open(page, sim)
-      await send(page)
-      await expect(toast(page)).toHaveText(/网络/)
+      await sendInVain(page, sim, creation)
       await button(page, '返回').click()
       await startAgain(page, sim)
       await send(page)
@@ -266,14 +263,7 @@ for (const { what, role, path, list, open, send, startAgain, done } of creations
     })
 
   test(`after a lost answer, another tap makes no second one: ${what}`, async ({ page, sim }) => {
-    await sim.signIn(role)
-    await page.route(`**${path}`, async (route) => {
-      await route.fetch()
-      await route.abort()
-    })
-    await open(page, sim)
-    await send(page)
-    await expect(toast(page)).toHaveText(/网络/)
+    await sendInVain(page, sim, creation)
 
     let hasLooked = false
     page.on('request', (request) => (hasLooked ||= request.url().endsWith(list)))

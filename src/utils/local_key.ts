@@ -26,7 +26,7 @@ export const DIG_DRIVER_OUT_CAR_PLATE_PREFIX = 'DIG_DRIVER_OUT_CAR_PLATE_PREFIX'
 // Browser store, followed by "_" and the user's id
 export const DIG_ON_SITE_TRANSPORT_MARK = 'DIG_ON_SITE_TRANSPORT_MARK'
 
-// The phone's store, followed by "_" and the user's id
+// The phone's store
 export const PHOTOS_TO_STAMP = 'PHOTOS_TO_STAMP'
 
 // Both stores, followed by "_" and the place's id

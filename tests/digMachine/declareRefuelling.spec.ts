@@ -1,23 +1,14 @@
 import { Role } from '../../src/utils/roles'
 import { button, toast } from '../steps'
 import { expect, test } from '../support'
+import { fillInRefuelling } from './steps'
 
 test('a declaration that got lost keeps what was entered, and then heads the list', async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
   await page.goto('/#/digMachine/refuelingDeclaration')
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('请选择加油公司')
-  await expect.poll(() => sim.calls('/diggerapi/digger/getCompanyList')).not.toEqual([])
-  for (const [field, option] of [
-    ['挖机编号', 'A02'],
-    ['加油公司', '粤海油品配送'],
-    ['添加附件', '从手机相册选择'],
-  ]) {
-    await page.getByRole('main').getByLabel(field).click()
-    await page.getByRole('dialog').getByText(option).click()
-    await expect(page.getByRole('dialog').getByText(option)).toBeHidden()
-  }
-  await page.getByLabel('加油量(L)').fill('88.888')
+  await fillInRefuelling(page, sim, '88.888')
   await expect(button(page, '查看附件')).toBeVisible()
 
   await sim.set({ network: 'off' })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect } from '../support'
+import { expect, type Surroundings } from '../support'
 
 /** An icon counts as a character of the button's accessible name. */
 export const button = (page: Page, name: string) =>
@@ -25,4 +25,18 @@ export async function openWorkbench(page: Page) {
   await page.waitForFunction(() => localStorage.getItem('diggerWorking')?.includes('diggerId'))
   await page.getByText('A01').click()
   await expect(button(page, '下一单')).toBeVisible()
+}
+
+export async function fillInRefuelling(page: Page, sim: Surroundings, litres: string) {
+  await expect.poll(() => sim.calls('/diggerapi/digger/getCompanyList')).not.toEqual([])
+  for (const [field, option] of [
+    ['挖机编号', 'A02'],
+    ['加油公司', '粤海油品配送'],
+    ['添加附件', '从手机相册选择'],
+  ]) {
+    await page.getByRole('main').getByLabel(field).click()
+    await page.getByRole('dialog').getByText(option).click()
+    await expect(page.getByRole('dialog').getByText(option)).toBeHidden()
+  }
+  await page.getByLabel('加油量(L)').fill(litres)
 }

@@ -3,7 +3,7 @@ import { showDialog } from 'vant'
 import { h } from 'vue'
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
 import { orderApi } from '@/api/endpoints/order'
-import { isClockRight } from '@/store/order/orderTimes'
+import { agreesWithClock } from '@/store/order/orderTimes'
 import { sameId, type Id } from '@/utils/loose'
 import { timeText } from '@/utils/time'
 import type { State } from './state'
@@ -39,7 +39,7 @@ type ClockOff = ReturnType<typeof forcedClockOff>
 export async function isClockConfirmed({ projectId = '', diggerId }: ClockOff) {
   const truck = { projectId, plateNumber: String(diggerId) }
   const { data } = await orderApi.latestTime({ ...truck, timeout: 6000 })
-  return Boolean(data?.serverTime && isClockRight(data.serverTime))
+  return Boolean(data?.serverTime && agreesWithClock(data.serverTime))
 }
 
 /** The driver's own machines, those that others work, and the free ones. */

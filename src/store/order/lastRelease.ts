@@ -4,7 +4,7 @@ import { useProjectStore } from '@/store/project'
 import { toNumber, type Id } from '@/utils/loose'
 import { forThisTruck } from './forThisTruck'
 import type { orderFields } from './orderFields'
-import { diffFromNow, isClockRight, later } from './orderTimes'
+import { diffFromNow, agreesWithClock, later } from './orderTimes'
 import type { ReleaseOrder } from './releaseOrder'
 
 type Truck = { projectId: Id; plateNumber: string }
@@ -50,7 +50,7 @@ export const lastReleaseActions = {
     })
     const reply = await orderApi.latestTime(query).catch(() => null)
     const known = reply?.status === 0 ? reply.data : null
-    if (known?.serverTime && !isClockRight(known.serverTime)) throw { type: -1 }
+    if (known?.serverTime && !agreesWithClock(known.serverTime)) throw { type: -1 }
 
     const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
     noteForThisTruck(lastReleaseTime)

@@ -4,8 +4,8 @@ import dayjs from 'dayjs'
 export const diffFromNow = (time: string, unit: 'second' | 'minute' | 'day') =>
   Math.abs(dayjs(time).diff(dayjs().startOf('second'), unit))
 
-/** Whether the phone's clock is right, by the server's: they may differ by a minute. */
-export const isClockRight = (serverTime: string) => diffFromNow(serverTime, 'second') <= 60
+/** Whether the phone's clock agrees with the server's: they may differ by a minute. */
+export const agreesWithClock = (serverTime: string) => diffFromNow(serverTime, 'second') <= 60
 
 /** The later of two times, of which either may be missing. */
 export const later = (a: string, b: string) => (!a || dayjs(a).isBefore(b) ? b : a)
