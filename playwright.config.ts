@@ -1,14 +1,14 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-/** The zone where it is now between 14 and 15 o'clock. In these names, east of Greenwich is a minus. */
-function afternoonZone() {
-  const hoursWest = new Date().getUTCHours() - 14
+/** The zone where that hour has begun. In these names, east of Greenwich is a minus. */
+function zoneAt(hour: number) {
+  const hoursWest = ((new Date().getUTCHours() - hour + 36) % 24) - 12
   return `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`
 }
 
 // Shifts and today's simulated data follow the clock, so every run is given the same time of day.
-process.env.JOURNEY_ZONE ??= afternoonZone()
+process.env.JOURNEY_ZONE ??= zoneAt(Number(process.env.JOURNEY_HOUR ?? 14))
 // The tests use the browser's time zone, so that both agree on what today is.
 process.env.TZ = process.env.JOURNEY_ZONE
 

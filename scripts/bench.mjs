@@ -43,15 +43,13 @@ async function serve(name, config) {
 /** Runs in the page: the kilobytes of one file type that the first page has waited for. */
 async function sizeOf(extension) {
   const shown = await window.firstPage
+  // They come meanwhile, for the next pages.
+  const later = [...document.querySelectorAll('link[fetchpriority=low]')].map(({ href }) => href)
   return performance
     .getEntriesByType('resource')
     .filter(
       ({ name, responseEnd }) =>
-        name.includes('/assets/') &&
-        name.endsWith(extension) &&
-        responseEnd < shown &&
-        // It comes meanwhile, for the next pages.
-        !name.endsWith(window.roleWorkFiles?.[0]),
+        name.includes('/assets/') && name.endsWith(extension) && responseEnd < shown && !later.includes(name),
     )
     .reduce((size, { encodedBodySize }) => size + encodedBodySize / 1000, 0)
 }

@@ -7,7 +7,25 @@ import { installPackages } from './packages.mjs'
 
 const folder = mkdtempSync(join(tmpdir(), 'terravo-test-'))
 const unitReport = join(folder, 'unit.json')
-const journeyReport = join(folder, 'journeys.json')
+
+/** The journeys whose outcome depends on the hour: shifts, prices, lists of a day or a night. */
+const atNight = [
+  'gate/(goToWork|release)',
+  'digMachine/(readStatistics|workAShift)',
+  'driver/(goToWork|clockWithPhoto)',
+  'orders/findOrders',
+  'place/admitTrucks',
+  'oil/recordOrder',
+  'warehouse/weighTrucks',
+]
+
+const journeysAt = (hour, command) => ({
+  command: `${command} --reporter=dot,json`,
+  env: { JOURNEY_HOUR: hour },
+  report: join(folder, `journeys${hour}.json`),
+  count: ({ stats }) => [stats.expected, stats.unexpected + stats.flaky],
+  failures: failedJourneys,
+})
 
 /** A step with a report counts its [passed, failed] tests, any other is one check. */
 const steps = {
@@ -29,12 +47,8 @@ const steps = {
       ),
   },
   build: { command: 'npm run --silent build' },
-  journeys: {
-    command: 'node scripts/installChromium.mjs && playwright test --reporter=dot,json',
-    report: journeyReport,
-    count: ({ stats }) => [stats.expected, stats.unexpected + stats.flaky],
-    failures: failedJourneys,
-  },
+  journeys: journeysAt(14, 'node scripts/installChromium.mjs && playwright test'),
+  night: journeysAt(2, `playwright test ${atNight.map((file) => `"${file}"`).join(' ')}`),
 }
 
 function failedJourneys({ suites = [], specs = [] }) {
@@ -46,8 +60,8 @@ function failedJourneys({ suites = [], specs = [] }) {
 }
 
 /** The exit code, and all that the command printed. */
-function execute(command) {
-  const env = { ...process.env, NO_COLOR: '1', PLAYWRIGHT_JSON_OUTPUT_FILE: journeyReport }
+function execute({ command, report, env: own }) {
+  const env = { ...process.env, ...own, NO_COLOR: '1', PLAYWRIGHT_JSON_OUTPUT_FILE: report }
   const child = spawn(command, { shell: true, env, stdio: ['ignore', 'pipe', 'pipe'] })
   let output = ''
   for (const stream of [child.stdout, child.stderr])
@@ -86,7 +100,7 @@ const failures = []
 async function run(name) {
   const step = steps[name]
   const start = performance.now()
-  const { code, output } = await execute(step.command)
+  const { code, output } = await execute(step)
   const [passed, failed] = step.report ? countTests(step, code) : code === 0 ? [1, 0] : [0, 1]
   results[name] = { passed, failed }
 
@@ -105,17 +119,18 @@ for (const name of chosen)
   if (!steps[name]) throw new Error(`No step "${name}". There are ${all.join(', ')}.`)
 
 installPackages()
-const journeys = chosen.delete('journeys')
-if (journeys) chosen.add('build')
+const journeys = ['journeys', 'night'].filter((name) => chosen.delete(name))
+if (journeys.length) chosen.add('build')
 const running = Object.fromEntries([...chosen].map((name) => [name, run(name)]))
 
 // The unit tests take every core; types and lint leave most of them to the browsers.
 await Promise.all([running.build, running.unit])
-if (journeys && results.build.passed) await run('journeys')
-else if (journeys) {
-  results.journeys = { passed: 0, failed: 1 }
-  console.log('✗ journeys: nothing to open without a build')
-}
+for (const name of journeys)
+  if (results.build.passed) await run(name)
+  else {
+    results[name] = { passed: 0, failed: 1 }
+    console.log(`✗ ${name}: nothing to open without a build`)
+  }
 await Promise.all(Object.values(running))
 rmSync(folder, { recursive: true })
 printFailures(failures)

@@ -22,6 +22,9 @@ dayjs.locale('zh-cn')
 // Set first: the router's first navigation, the requests and the stores all read it.
 window.trv_app = /QQJSSDK/i.test(navigator.userAgent)
 outliveFullStore()
+// Pinia's `$patch` needs it; Chrome 87 and Safari 14 lack it.
+if (!('hasOwn' in Object))
+  Object.assign(Object, { hasOwn: (one: object, key: string) => ({}).hasOwnProperty.call(one, key) })
 
 const app = createApp(RootView).use(createPinia())
 const router = makeRouter()

@@ -101,8 +101,8 @@ const creations: Creation[] = [
       await page.goto('/?driver#/driver/home')
       await page.getByRole('heading', { name: '粤BD12345' }).click()
       await page.getByRole('link', { name: '补录' }).click()
-      await button(page, '滨江新城').click()
-      await button(page, '盐田码头').click()
+      await choose(page, '滨江新城')
+      await choose(page, '盐田码头')
       await takePhoto(page)
     },
     send: (page) => button(page, '提交审批').click(),

@@ -1,10 +1,13 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
+import { isForLater, scriptWith } from './builtFiles'
 import { goToWork } from './gate/steps'
 import { expect, test } from './support'
 
+type Files = Parameters<Page['route']>[0]
+
 /** Keeps files back until the function that it returns is called. */
-async function holdBack(page: Page, files: RegExp) {
+async function holdBack(page: Page, files: Files) {
   let release = () => {}
   const released = new Promise<void>((resolve) => (release = resolve))
   await page.route(files, (route) => released.then(() => route.continue()))
@@ -12,14 +15,14 @@ async function holdBack(page: Page, files: RegExp) {
 }
 
 /** Lets the requests for files fail until the function that it returns is called. */
-async function cutOff(page: Page, files: RegExp) {
+async function cutOff(page: Page, files: Files) {
   await page.route(files, (route) => route.abort())
   return () => page.unroute(files)
 }
 
 for (const [fate, hinder] of Object.entries({ late: holdBack, 'out of reach': cutOff }))
   test(`no call of the native app is lost while the role work is ${fate}`, async ({ page, sim }) => {
-    const letThrough = await hinder(page, /roleWork-.*\.js/)
+    const letThrough = await hinder(page, scriptWith('识别到车牌'))
     await sim.set({ plates: ['粤B00001'] })
     await goToWork(page, sim, 102)
     await page.getByRole('button', { name: '扫描车牌' }).click()
@@ -52,7 +55,7 @@ test('the gate opens with its icons when the network is lost after the first pag
     sheet.replaceSync('.van-icon { display: none !important }')
     document.adoptedStyleSheets = [sheet]
   })
-  await Promise.all([page.waitForResponse(/siteGate-.*\.js/), page.goto('/')])
+  await Promise.all([page.waitForResponse(scriptWith('get_NAT_carCountInfo')), page.goto('/')])
   await page.waitForFunction(() =>
     [...document.querySelectorAll('link')].every(({ href }) => performance.getEntriesByName(href).length),
   )
@@ -69,13 +72,27 @@ test('the gate opens with its icons when the network is lost after the first pag
 
 test('what all pages share comes with another try', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
-  const letThrough = await cutOff(page, /pages-.*\.js/)
+  const letThrough = await cutOff(page, isForLater)
   await page.goto('/')
   await page.getByText('常见问题').click()
   await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
   await letThrough()
   await page.getByRole('button', { name: '重试' }).click()
   await expect(page.getByText('工地管理员常见问题')).toBeVisible()
+})
+
+test('a page whose files were out of reach during the start opens at the first tap', async ({
+  page,
+  sim,
+}) => {
+  await sim.signIn(Role.siteAdmin)
+  await page.addInitScript(() => localStorage.setItem('Project.Selected.id', '101'))
+  const letThrough = await cutOff(page, isForLater)
+  await page.goto('/')
+  await expect(page.getByText('工地项目列表')).toBeVisible()
+  await letThrough()
+  await page.goto('/#/siteAdmin/scan')
+  await expect(page.getByRole('button', { name: '扫描车牌' })).toBeVisible()
 })
 
 test('the form of the period says so when it is out of reach', async ({ page, sim }) => {

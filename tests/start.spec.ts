@@ -1,4 +1,5 @@
 import { Role } from '../src/utils/roles'
+import { isForLater } from './builtFiles'
 import { expect, test } from './support'
 
 const home = '工地项目列表'
@@ -83,7 +84,7 @@ test('unreadable records in the browser store do not stop the app', async ({ pag
 
 test('a page out of reach leaves the current one as it is, and offers another try', async ({ page, sim }) => {
   await sim.signIn(Role.siteAdmin)
-  await page.route(/account-.*\.js/, (route) => route.abort())
+  await page.route(isForLater, (route) => route.abort())
   await page.goto('/')
   await page.getByText('常见问题').click()
   await page.getByRole('button', { name: '重试' }).click()
@@ -91,7 +92,7 @@ test('a page out of reach leaves the current one as it is, and offers another tr
   const reopen = page.getByRole('button', { name: '重新打开' })
   await expect(reopen).toBeVisible()
   await expect(page.getByText(home)).toBeVisible()
-  await page.unroute(/account-.*\.js/)
+  await page.unroute(isForLater)
   await reopen.click()
   await expect(page.getByText('工地管理员常见问题')).toBeVisible()
 })

@@ -1,54 +1,62 @@
 import type { Rolldown } from 'vite'
+import { joinFiles, type File } from './joinFiles.ts'
 import { areas, homes, pathOf } from './pages.ts'
 
 interface Graph {
   getModuleInfo(id: string): Rolldown.ModuleInfo | null
 }
 
+const isStyle = (id: string) => /type=style|\.css$/.test(id)
+
 /** By module: the name of the file that it goes into. */
-type Files = Map<string, string>
-
-interface User {
-  name: string
-  modules: string[]
-}
-
-/** Places what isn't placed yet: modules with a single user in a file of his name, the others in `shared`. */
-function place(files: Files, graph: Graph, shared: string, users: User[]) {
-  const usersOf = new Map<string, Set<string>>()
-  for (const { name, modules } of users) {
-    const needed = new Set(modules)
-    for (const id of needed) {
-      if (files.has(id)) continue
-      usersOf.set(id, (usersOf.get(id) ?? new Set()).add(name))
-      for (const one of graph.getModuleInfo(id)?.importedIds ?? []) needed.add(one)
-    }
-  }
-  for (const [id, [name, ...others]] of usersOf) files.set(id, others.length ? shared : name)
-}
-
 function placeAll(graph: Graph) {
-  const files: Files = new Map()
-  const pagesIn = (routes: string) => graph.getModuleInfo(routes)?.dynamicallyImportedIds ?? []
-  place(files, graph, 'start', [{ name: 'start', modules: [pathOf('src/main.ts')] }])
-  place(
-    files,
-    graph,
-    'homes',
-    homes.map(({ area, file }) => ({ name: `${area}Home`, modules: [file] })),
-  )
-  place(files, graph, 'pages', [
-    ...areas.map(({ name, routes }) => ({ name, modules: pagesIn(routes) })),
-    { name: 'roleWork', modules: [pathOf('src/shell/roleWork/index.ts')] },
-  ])
-  return files
+  const names = new Map<string, string>()
+  const importsOf = (id: string) => graph.getModuleInfo(id)?.importedIds ?? []
+
+  /** A page's modules that have no file yet. */
+  function neededBy(page: string) {
+    const modules = new Set([page])
+    for (const id of modules) for (const one of importsOf(id)) if (!names.has(one)) modules.add(one)
+    return modules
+  }
+
+  for (const id of neededBy(pathOf('src/main.ts'))) names.set(id, 'start')
+
+  const areasWith = new Map<string, Set<string>>()
+  for (const { area, file } of homes)
+    for (const id of neededBy(file)) areasWith.set(id, (areasWith.get(id) ?? new Set()).add(area))
+  for (const [id, { size }] of areasWith) if (size > 1) names.set(id, 'homes')
+
+  const pages = areas.flatMap(({ routes }) => graph.getModuleInfo(routes)?.dynamicallyImportedIds ?? [])
+  const pagesWith = new Map<string, bigint>()
+  let homeBits = 0n
+  for (const [place, page] of [...pages, pathOf('src/shell/roleWork/index.ts')].entries()) {
+    const bit = 1n << BigInt(place)
+    if (homes.some(({ file }) => file === page)) homeBits |= bit
+    for (const id of neededBy(page)) pagesWith.set(id, (pagesWith.get(id) ?? 0n) | bit)
+  }
+
+  const files = new Map<bigint, File>()
+  for (const [id, users] of pagesWith)
+    if (isStyle(id)) names.set(id, users & homeBits ? 'homes' : 'pages')
+    else {
+      const file = files.get(users) ?? { pages: users, modules: [], imports: [], size: 0 }
+      file.modules.push(id)
+      file.imports.push(...importsOf(id))
+      file.size += graph.getModuleInfo(id)?.code?.length ?? 0
+      files.set(users, file)
+    }
+  joinFiles(files, homeBits).forEach(({ modules }, number) => {
+    for (const id of modules) names.set(id, `pages${number}`)
+  })
+  return names
 }
 
 /**
- * The build makes one file for the start, one for all homes, one for all pages, and one for what a single
- * area adds to its homes or pages. So a page needs few files, and the first page doesn't grow with the others.
+ * The build makes one script for the start and one for what homes share. All else lies in files of what the
+ * same pages need; small ones are joined where that saves time. Sheets: the start's, the homes', the pages'.
  */
 export function fileOfModule() {
-  let files: Files | undefined
-  return (id: string, graph: Graph) => (files ??= placeAll(graph)).get(id)
+  let names: Map<string, string> | undefined
+  return (id: string, graph: Graph) => (names ??= placeAll(graph)).get(id)
 }

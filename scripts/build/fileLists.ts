@@ -12,21 +12,16 @@ function filesOf(module: string, bundle: Rolldown.OutputBundle) {
   }
   const atStart = reachedFrom(chunks.find(({ isEntry }) => isEntry))
   const files = reachedFrom(chunks.find(({ moduleIds }) => moduleIds.includes(module)))
-  return files.filter((file) => !atStart.includes(file))
+  return [...new Set(files)].filter((file) => !atStart.includes(file))
 }
 
-/** Tells index.html which files each role's home is made of, and the role work, the largest first. */
+/** Tells index.html which files each role's home is made of, and the role work. */
 export const fileLists = (): Plugin => ({
   name: 'file-lists',
   apply: 'build',
   transformIndexHtml(html, { bundle }) {
     const ofHomes = homes.map(({ role, path, file }) => [role, { path, files: filesOf(file, bundle!) }])
-    const sizeOf = (file: string) => {
-      const built = bundle![file]
-      return built.type === 'chunk' ? built.code.length : 0
-    }
     const roleWork = filesOf(pathOf('src/shell/roleWork/index.ts'), bundle!)
-    roleWork.sort((a, b) => sizeOf(b) - sizeOf(a))
     return html
       .replace('/* homes */ {}', JSON.stringify(Object.fromEntries(ofHomes)))
       .replace('/* role work */ []', JSON.stringify(roleWork))

@@ -1,6 +1,6 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
-import type { MapApi, Margins, Placement, Point, ServiceMap, ViewOptions } from '@/api/map/mapService'
+import type { MapApi, Margins, Placement, Point, ServiceMap, ServiceOptions } from '@/api/map/mapService'
 import { Ground } from './ground'
 import { driving, Icon, Marker } from './marker'
 import { Circle, latLng, Polygon, Polyline, type Drawn } from './shapes'
@@ -20,7 +20,7 @@ class SimulatedMap implements ServiceMap {
   private overlays = new Set<Drawn>()
   private sizes = new ResizeObserver(() => this.map.invalidateSize())
 
-  constructor(container: HTMLElement, options: ViewOptions) {
+  constructor(container: HTMLElement, options: ServiceOptions) {
     // A throwaway element, because Leaflet never removes one of its listeners from it.
     const box = L.DomUtil.create('div', '', container)
     box.style.height = '100%'
@@ -40,7 +40,7 @@ class SimulatedMap implements ServiceMap {
       zoomAnimation: false,
       fadeAnimation: false,
     })
-    new Ground().addTo(this.map)
+    new Ground(options.mapStyle === 'amap://styles/dark').addTo(this.map)
     this.sizes.observe(box)
     maps.add(this)
 

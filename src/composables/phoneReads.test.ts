@@ -6,6 +6,8 @@ import { readAddress } from './readAddress'
 test.each([
   [{ province: '广东省', city: '深圳市', street: '科苑路', number: '15号' }, '0', '广东省深圳市科苑路15号'],
   [{ province: '上海市', city: '上海市', district: '徐汇区' }, '0', '上海市徐汇区'],
+  [{ latitude: 22.5, longitude: 113.9 }, '0', ''],
+  [{}, '0', undefined],
   [{ city: '深圳市' }, '1', undefined],
 ])('the address of %j with status %s', async (data, status, address) => {
   simulate().on('GetLocationInfo', () => ({ status, data }))

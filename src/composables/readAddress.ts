@@ -27,9 +27,10 @@ export function phonePlaceOf({
 
 export type PhonePlace = ReturnType<typeof phonePlaceOf>
 
-/** Where the phone is; nothing when it can't tell. */
+/** Where the phone is; nothing when it can't tell. A position may lack its address. */
 export async function readAddress() {
   if (!window.trv_app) return phonePlaceOf(example)
   const reply = await ask(jsbridge.GetLocationInfo, undefined)
-  if (succeeded(reply) && reply?.data) return phonePlaceOf(reply.data)
+  const place = succeeded(reply) && reply?.data && phonePlaceOf(reply.data)
+  if (place && (place.address || place.latitude)) return place
 }

@@ -7,8 +7,9 @@ export function useTyping() {
   const isAndroid = getPlatform() === 'Android'
 
   function reveal({ target }: Event) {
-    const field = target as HTMLInputElement
-    if (isAndroid) page.later(100, () => field.scrollIntoView({ behavior: 'smooth', block: 'center' }))
+    const field = target as HTMLElement
+    if (isAndroid && field.matches('input:not([readonly]), textarea'))
+      page.later(100, () => field.scrollIntoView({ behavior: 'smooth', block: 'center' }))
   }
   return { isAndroid, reveal }
 }

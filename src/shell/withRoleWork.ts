@@ -6,41 +6,39 @@ const roleWork = new Promise<RoleWork>((resolve) => (arrive = resolve))
 /** Runs `call` once the lazily loaded `roleWork` module is there; earlier calls wait, in order. */
 export const withRoleWork = (call: (work: RoleWork) => unknown) => void roleWork.then(call)
 
-/** Fetches a file for the `import()` that needs it. */
+/** Fetches a file for the `import()` that needs it. Not as a script: one that fails would spoil that `import()` too. */
 const preload = (href: string): Promise<unknown> =>
   new Promise((onload, onerror) => {
-    const as = href.endsWith('.css') ? 'style' : 'script'
-    const link = document.createElement('link')
-    document.head.append(Object.assign(link, { rel: 'preload', as, crossOrigin: '', href, onload, onerror }))
+    const hint = { rel: 'preload', as: 'fetch', crossOrigin: '', fetchPriority: 'low', href, onload, onerror }
+    document.head.append(Object.assign(document.createElement('link'), hint))
   })
 
-/** Unlike a second preload, it really asks again for a file that has failed. */
+/** A second preload would never ask again for a file that has failed. */
 async function fetchWhole(href: string) {
   const response = await fetch(href)
   if (!response.ok) throw new Error(`Can't load ${href}`)
   await response.blob()
 }
 
-const [largest, ...others] = window.roleWorkFiles ?? []
+const files = window.roleWorkFiles ?? []
 let begun: Promise<unknown> | undefined
 
-/** Has the largest file come while the first page is being drawn: nothing else needs the network then. */
+/** Has the files come while the first page is being drawn: nothing else needs the network then. */
 export function beginRoleWork() {
-  if (!largest) return
-  begun = preload(largest)
+  const isComing = (href: string) => document.querySelector(`link[href="${href}"]`)
+  begun = Promise.all(files.filter((file) => !isComing(file)).map(preload))
   begun.catch(() => {})
 }
 
 /** Loads the `roleWork` module, and retries until it succeeds. */
-export async function fetchRoleWork(get = preload) {
-  const first = begun ?? (largest && get(largest))
-  begun = undefined
+export async function fetchRoleWork() {
   try {
     // Browsers may cache a failed `import()` until a reload, so it is made only after its files are there.
-    await Promise.all([first, ...others.map(get)])
+    await (begun ?? Promise.all(files.map(fetchWhole)))
     arrive(await import('./roleWork'))
   } catch {
+    begun = undefined
     await new Promise((resolve) => setTimeout(resolve, 2000))
-    await fetchRoleWork(fetchWhole)
+    await fetchRoleWork()
   }
 }

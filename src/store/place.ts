@@ -137,6 +137,7 @@ export const usePlaceStore = defineStore('place', {
     AC_place_admin_connect_wagonIn() {
       const { placeWagonIn: link, scaleAddress: ip } = this
       connectWeighbridge(link, {
+        siteId: this.project.id ?? 0,
         type: 'placeWagonIn',
         ip,
         isOff: this.isColseConnect.placeWagonIn,

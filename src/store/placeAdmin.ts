@@ -22,9 +22,13 @@ import { storedPlace, usePlaceStore } from './place'
 import { useUserStore } from './user'
 
 interface SeeDataLimit {
+  siteId?: Id
+  /** As they were stored with the site. */
   placeSeeData?: PlaceSeeData
-  /** The boss has put this user under the limits. */
+  /** The boss has put this user under the limits. Absent until the server has said so. */
   isSeeDataAdmin?: boolean
+  /** An answer is missing, and has to be asked for again. */
+  hasFailed?: boolean
 }
 
 export interface HopperPhoto {
@@ -58,15 +62,10 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     /** The selected site's gate settings, restored from localStorage after a page reload. */
     config: gateOf(storedPlace().config),
 
+    /** What the boss hides from administrators at the site where this one works. */
     seeDataLimit: {} as SeeDataLimit,
-    /** The site whose limits were asked for last; empty when that has failed. */
-    limitsAskedFor: '' as Id | undefined,
-    /** The site whose `seeDataLimit` the server has confirmed; empty while it is being asked. */
-    limitsKnownFor: '' as Id | undefined,
-    /** The limits in the configuration that was read last. */
-    limitsConfig: {} as PlaceSeeData,
-    /** The site of that configuration; empty while it is being read. */
-    limitsConfigFor: '' as Id | undefined,
+    /** The same limits as the server has them now. Absent until they have been read. */
+    limitsConfig: undefined as PlaceSeeData | undefined,
 
     // The truck at the gate
     useTicketInfo: {} as Partial<SoilTicket>,
@@ -107,58 +106,51 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     /** Reads how the selected site works, and the switches that this phone keeps for it. */
     loadSettings() {
       const place = usePlaceStore()
-      this.AC_PlaceAdmin_placeBossGetConfig({ placeId: place.project.id }).catch(() => {
-        this.limitsAskedFor = ''
-      })
+      void this.loadLimits()
       void place.AC_Place_get_DMC()
       void place.AC_Place_get_isWagon()
       this.MU_Place_Config(place.project.config)
     },
     /** Restores what going to work has set up, after a page reload or a failed request. */
     resumeWork() {
-      const { project } = usePlaceStore()
-      if (!project.id || sameId(project.id, this.limitsAskedFor)) return
-      void this.loadLimits(project)
-      this.loadSettings()
+      const { id } = usePlaceStore().project
+      const { siteId, hasFailed } = this.seeDataLimit
+      if (id && (hasFailed || !sameId(id, siteId))) this.loadSettings()
     },
 
     // Data limits
     MU_PlaceAdmin_setIsSeeDataAdmin(fields: SeeDataLimit) {
       this.seeDataLimit = { ...this.seeDataLimit, ...fields }
     },
-    MU_PlaceAdmin_placeBossGetConfig(limits: PlaceSeeData) {
+    MU_PlaceAdmin_placeBossGetConfig(limits?: PlaceSeeData) {
       this.limitsConfig = limits
     },
     async AC_PlaceAdmin_placeBossGetConfig(query: { placeId?: Id }) {
       const isNewest = newestConfig()
-      this.limitsConfigFor = ''
+      this.MU_PlaceAdmin_placeBossGetConfig()
       const config = await passData(placeBossApi.placeBossGetConfig)(query)
-      if (isNewest()) {
-        this.MU_PlaceAdmin_placeBossGetConfig(config?.placeSeeData ?? {})
-        this.limitsConfigFor = query.placeId
-      }
+      if (isNewest()) this.MU_PlaceAdmin_placeBossGetConfig(config?.placeSeeData ?? {})
       return config
     },
-    /** Takes the limits of a site, and asks its boss whether they hold for this user. Never rejects. */
-    async loadLimits({ id, config, create_user: boss }: Partial<PlaceProject>) {
+    /** Asks what is hidden at the selected site, and whether from this user. Never rejects. */
+    async loadLimits() {
+      const { id: siteId, config, create_user: boss } = usePlaceStore().project
       const user = useUserStore()
       const isNewest = newestLimits()
-      this.limitsAskedFor = id
-      this.limitsKnownFor = ''
-      this.MU_PlaceAdmin_setIsSeeDataAdmin({ placeSeeData: config?.placeSeeData ?? {} })
+      const learn = (fields: SeeDataLimit) => isNewest() && this.MU_PlaceAdmin_setIsSeeDataAdmin(fields)
+      this.seeDataLimit = { siteId, placeSeeData: config?.placeSeeData }
 
       const query = {
         userId: boss?.id ?? '',
         roleId: `${Role.placeBoss}`,
         type: specialRight.dumpingSiteAdmins,
       }
-      const reply = await user.AC_getSpecialUser(query).catch(() => null)
-      if (!isNewest()) return
-      if (!reply) return void (this.limitsAskedFor = '')
-      const ids = reply.data?.ids
-      if (Array.isArray(ids))
-        this.MU_PlaceAdmin_setIsSeeDataAdmin({ isSeeDataAdmin: ids.some((one) => sameId(one, user.info.id)) })
-      this.limitsKnownFor = id
+      const limited = user.AC_getSpecialUser(query).then(({ data }) => {
+        learn({ isSeeDataAdmin: listOf(data?.ids).some((id) => sameId(id, user.info.id)) })
+      })
+      await Promise.all([limited, this.AC_PlaceAdmin_placeBossGetConfig({ placeId: siteId })]).catch(() =>
+        learn({ hasFailed: true }),
+      )
     },
 
     // The truck at the gate

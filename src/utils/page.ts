@@ -5,6 +5,9 @@ export const getPageBaseUrl = () =>
 /** The address of a picture in the object storage. */
 export const hostedUrl = (path: string) => window.AppBaseConfig.imgUrl + path
 
+/** How much larger the page is drawn than the 375 px that its styles are written for. */
+export const pageScale = () => parseFloat(getComputedStyle(document.documentElement).fontSize) / 37.5
+
 export function getPlatform(): 'Android' | 'IOS' | undefined {
   const { userAgent } = navigator
   if (/Android|Linux/.test(userAgent)) return 'Android'

@@ -10,6 +10,10 @@ export const dottedDay = (time: ConfigType) => dayjs(time).format('YYYY.MM.DD')
 /** "09:30:00"; a dash without a time. */
 export const timeOfDay = (time?: ConfigType) => (time ? dayjs(time).format('HH:mm:ss') : '-')
 
+/** Whether `end` falls on the day after that of `start`. */
+export const isNextDay = (start: ConfigType, end: ConfigType) =>
+  Boolean(start && end) && dayjs(start).add(1, 'day').isSame(end, 'day')
+
 export const sleep = (milliseconds: number) => new Promise<void>((wake) => setTimeout(wake, milliseconds))
 
 /** Hours as "1时30分" while the excavator boss wants minutes shown, else as they are. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, switchOf, toast } from '../steps'
+import { button, choose, switchOf, toast } from '../steps'
 import { expect, test } from '../support'
 
 const SAVE = '/api/driver/updateCaptainWorkConfig'
@@ -51,10 +51,13 @@ test('a driver applies for a trip with the price and the places that his boss ha
 
   await sim.signIn(Role.driver)
   await openApplication(page)
-  await expect(page.getByRole('group').first().getByRole('button')).toHaveText(['滨江新城', '光明科学城'])
+  await expect(page.getByRole('radiogroup', { name: '泥头' }).getByRole('radio')).toHaveText([
+    '滨江新城',
+    '光明科学城',
+  ])
   await expect(page.getByLabel('行驶里程')).toBeHidden()
-  await button(page, '光明科学城').click()
-  await button(page, '盐田码头').click()
+  await choose(page, '光明科学城')
+  await choose(page, '盐田码头')
   await button(page, '提交审批').click()
   await expect(toast(page)).toHaveText('请填写价格，范围为0.01到99999.99元')
   await page.getByLabel('价格').fill('0350.567')
@@ -82,6 +85,24 @@ test('a driver applies for a trip with the price and the places that his boss ha
   await page.goForward()
   await expect(page.getByLabel('价格')).toHaveValue('')
   await expect(button(page, '查看现场照片')).toBeHidden()
+})
+
+test('places whose long names differ only at the end can be told apart', async ({ page, sim }) => {
+  await page.route('**/captainWorkConfig', async (route) => {
+    const reply = await (await route.fetch()).json()
+    const title = (number: number) => `坪山文化中心基坑工程东侧${number}号门`
+    reply.data.head.on = Array.from({ length: 12 }, (_, i) => ({ id: i + 1, title: title(i + 1) }))
+    await route.fulfill({ json: reply })
+  })
+  await sim.signIn(Role.driver)
+  await openApplication(page)
+  const last = page.getByRole('radio', { name: '东侧12号门' })
+  await expect(page.getByRole('radio', { name: '东侧1号门' })).toBeVisible()
+  await expect(last).toBeHidden()
+  await button(page, '全部 12 项').click()
+  await last.click()
+  await expect(last).toBeChecked()
+  expect(await last.evaluate((chip) => chip.scrollWidth - chip.clientWidth)).toBe(0)
 })
 
 test('no tap saves the work configuration after a failed load, and a failed save goes back', async ({

@@ -2,6 +2,7 @@ import type { Page, Request } from '@playwright/test'
 import type { Call } from '../../sim/world'
 import type { DiggerLoading } from '../../src/api/endpoints/digMachine'
 import { Role } from '../../src/utils/roles'
+import { scriptWith } from '../builtFiles'
 import { untilGateIsReady } from '../gate/steps'
 import { choose, swipeLeft, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
@@ -125,7 +126,7 @@ test('the entry page opens when the network was lost before its first use', asyn
   await page.goto('about:blank')
   underWay.clear()
   const asked = (await sim.calls('isGranted')).length
-  const fetched = page.waitForResponse(/digMachine-.*js$/)
+  const fetched = page.waitForResponse(scriptWith('装车单配置'))
   await page.goto('/#/digMachine/digMachineProjectView')
   await fetched
   // Waits for the code that resumes the shift, which also receives the plates that the phone reads.
@@ -175,6 +176,39 @@ test('late answers about one truck leave the next one alone', async ({ page, sim
   await expect
     .poll(() => handedOver(sim))
     .toMatchObject(plates.slice(0, 2).map((car_plate_number) => ({ car_plate_number, weight: null })))
+})
+
+test('a loading that the phone has taken late appears on the workbench', async ({ page }) => {
+  await photograph(page, plates[0])
+  await chooseAll(page)
+  await page.evaluate(`{
+    const { invoke } = NativeBridge
+    NativeBridge.invoke = (space, name, call) => {
+      if (name !== 'uploadDiggerOrder') return invoke(space, name, call)
+      NativeBridge.invoke = invoke
+      window.takeLoading = () => invoke(space, name, call)
+    }
+  }`)
+  await press(page, '确认装车', '关闭')
+  await page.getByRole('tab', { name: '装车记录' }).click()
+  await expect(page.getByText('暂无数据')).toBeVisible()
+  await page.evaluate('void takeLoading()')
+  await expect(page.getByText('合计：1车')).toBeVisible()
+})
+
+test('after a loading the driver goes on linking where he was', async ({ page }) => {
+  const second = page.locator('.dots i').nth(1)
+  await press(page, '下一单')
+  await expect(second).toHaveAttribute('aria-current', 'true')
+  await photograph(page, plates[0])
+  await chooseAll(page)
+  await press(page, '确认装车')
+  await expect(page).toHaveURL(/digMachineProjectView/)
+  await expect(second).toHaveAttribute('aria-current', 'true')
+
+  await press(page, '返回')
+  await page.getByText('A01').click()
+  await expect(page.locator('.dots i').first()).toHaveAttribute('aria-current', 'true')
 })
 
 test('a loading that the phone refuses is told, and leaves nothing to the next truck', async ({

@@ -23,6 +23,17 @@ test('a driver links a release to a loading', async ({ page, sim }) => {
   await expect.poll(() => sim.calls('/diggerapi/digger/orderRelatedLoading')).toHaveLength(1)
 })
 
+test('with large letters the photo of a loading leaves the plates beside it free', async ({ page }) => {
+  await openMachine(page, 'A01')
+  await page.addStyleTag({ content: 'html { font-size: 13vw !important }' })
+  const plate = (await page
+    .getByRole('button', { name: /^时间：/ })
+    .first()
+    .boundingBox())!
+  const photo = (await button(page, '查看照片').first().boundingBox())!
+  expect(photo.x + photo.width).toBeLessThanOrEqual(plate.x)
+})
+
 test('he prints a ticket once, and comes back to the same tab', async ({ page, sim }) => {
   const loading = page.getByRole('button', { name: /第1车/ }).first()
   await openMachine(page, 'A01')
@@ -85,13 +96,10 @@ test('without a network he finds a loading on the phone, with its photo and its 
   await page.getByRole('button', { name: '确认装车' }).click()
 
   const record = page.getByRole('button', { name: /未上传/ })
-  // The tabs begin anew once the boss's configuration has failed.
-  await expect(async () => {
-    await page.getByRole('tab', { name: '装车记录' }).click()
-    await expect(page.getByText('合计：1车')).toBeVisible({ timeout: 1000 })
-    await expect(record.locator('img')).toHaveAttribute('src', /^data:/, { timeout: 1000 })
-    await record.click({ timeout: 1000 })
-  }).toPass()
+  await page.getByRole('tab', { name: '装车记录' }).click()
+  await expect(page.getByText('合计：1车')).toBeVisible()
+  await expect(record.locator('img')).toHaveAttribute('src', /^data:/)
+  await record.click()
   await expect(page.locator('dl')).toContainText(/上传状态未上传.*粤B68R21.*黄土.*拍照方式手机拍照/)
   await expect(button(page, '查看照片').locator('img')).toHaveAttribute('src', /^data:/)
   await expect(button(page, '打印')).toBeHidden()

@@ -51,7 +51,13 @@ test("yesterday's track and fuel curve are drawn, and no chart stays behind a pa
   await more(page, '今日油耗')
   await buttonWith(page, '前一天').click()
   await expect(page.locator('figure svg')).toContainText('07:30')
-  await page.getByRole('link', { name: '更多' }).click()
+
+  // On a phone with large letters.
+  await page.addStyleTag({ content: 'html { font-size: 13vw !important }' })
+  const link = page.getByRole('link', { name: '更多' })
+  const { x, width } = (await link.boundingBox())!
+  expect(x + width).toBeLessThan(page.viewportSize()!.width)
+  await link.click()
   await expect(page.locator('article.card').first()).toContainText(/A01\s*采集值 [\d.]+L/)
 })
 

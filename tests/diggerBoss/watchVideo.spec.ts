@@ -30,6 +30,7 @@ test.beforeEach(({ sim }) => sim.signIn(Role.diggerBoss))
 
 test('a tap on the time line plays the right file at the right second, and all stops on leaving', async ({
   page,
+  sim,
 }) => {
   await openCamera(page)
   await expect(page.getByText('正在充电')).toBeVisible()
@@ -39,14 +40,19 @@ test('a tap on the time line plays the right file at the right second, and all s
 
   await tabWith(page, '实时监控').click()
   await expect(page.locator('video')).toHaveCount(0)
+  const firstWork = page.locator('.work > div').first()
+  await sim.set({ video: 'failing' })
+  await firstWork.tap({ position: { x: 20, y: 20 } })
+  await expect(page.locator('.indicator')).toBeVisible()
+  await tabWith(page, '实时监控').click()
+  await expect(page.locator('.indicator')).toHaveCount(0)
+
+  await sim.set({ video: 'fine' })
   await page.evaluate(() => {
     const pause = ({ target }: Event) => (target as HTMLVideoElement).pause()
     addEventListener('play', pause, { capture: true, once: true })
   })
-  await page
-    .locator('.work > div')
-    .first()
-    .tap({ position: { x: 20, y: 20 } })
+  await firstWork.tap({ position: { x: 20, y: 20 } })
   await expect(page.locator('.indicator')).toHaveText(/^07:5[345]/)
   await expect.poll(() => playing(page)).toMatchObject({ file: '075000' })
   await page.waitForFunction(() => document.querySelector('video')!.readyState > 1)

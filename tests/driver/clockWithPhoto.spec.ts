@@ -46,21 +46,46 @@ test('a driver clocks out and in with a photo; his calendar and that of his boss
   await expect(page.getByRole('article').last()).toContainText(String(on.address_on))
 })
 
-test('without a network the photo stays for another try', async ({ page, sim }) => {
+test('a position without an address is enough', async ({ page, sim }) => {
+  await page.evaluate(`{
+    const { invoke } = NativeBridge
+    const reply = { status: 0, data: { latitude: 22.5, longitude: 114.1 } }
+    NativeBridge.invoke = (space, name, call) =>
+      name === 'GetLocationInfo' ? setTimeout(call.callback, 0, reply) : invoke(space, name, call)
+  }`)
   await page.getByText('粤BD12345').first().click()
   await button(page, '下班打卡').click()
   await button(page, '添加现场照片').click()
   await expect(button(page, '查看现场照片')).toBeVisible()
-  await expect(page.getByText('深圳市')).toBeVisible()
-  await page.route('**/downAttendance', (route) => route.abort(), { times: 1 })
-  await button(page, '下班打卡').click()
-  await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await button(page, '下班打卡').click()
   await expect(toast(page)).toHaveText('打卡成功')
-  await expect
-    .poll(() => sim.calls('pickPhoto'))
-    .toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])
+  const sent = { address_off: '', lng_off: 22.5, lat_off: 114.1 }
+  await expect.poll(() => sim.calls('/api/driver/downAttendance')).toMatchObject([{ params: sent }])
 })
+
+for (const lost of ['request', 'answer'])
+  test(`a lost ${lost} leaves the photo for another try`, async ({ page, sim }) => {
+    await page.getByText('粤BD12345').first().click()
+    await button(page, '下班打卡').click()
+    await button(page, '添加现场照片').click()
+    await expect(button(page, '查看现场照片')).toBeVisible()
+    await expect(page.getByText('深圳市')).toBeVisible()
+    await page.route(
+      '**/downAttendance',
+      async (route) => {
+        if (lost === 'answer') await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+    await button(page, '下班打卡').click()
+    await expect(toast(page)).toHaveText('网络信号差，请检查!')
+    await button(page, '下班打卡').click()
+    await expect(toast(page)).toHaveText('打卡成功')
+    await expect
+      .poll(() => sim.calls('pickPhoto'))
+      .toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])
+  })
 
 test('after a reload of the app he chooses his truck again, and is not spared the photo', async ({
   page,

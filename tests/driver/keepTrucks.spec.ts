@@ -64,9 +64,10 @@ test('a truck without a fleet leads to an application, which is then shown as wa
   await expect(toast(page)).toHaveText('请正确输入号码')
   await page.getByLabel('老板手机').fill('13800000024')
   await expect(page.getByText('冯军（13800000024）')).toBeVisible()
+  await page.getByPlaceholder('备注').fill('夜班😀')
   await button(page, '发送申请').click()
   await expect(toast(page)).toHaveText('申请成功!')
-  await expect.poll(() => sim.calls('/api/approval/apply')).toHaveLength(1)
+  await expect.poll(() => sim.calls('/api/approval/apply')).toMatchObject([{ params: { remark: '夜班' } }])
 
   await page.getByText('添加车队').click()
   await page.getByLabel('老板手机').fill('13800000024')

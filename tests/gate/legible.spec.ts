@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { faintTexts } from '../contrast'
 import { goToWork, plateInForm } from './steps'
-import { askServer, buttonWith, choose } from '../steps'
+import { askServer, button, buttonWith, choose } from '../steps'
 import { expect, test } from '../support'
 
 test.use({ viewport: { width: 375, height: 667 } })
@@ -34,6 +34,32 @@ test('the exit form opens at its first choice, and names the truck to its end', 
   await expect(plateInForm(page)).toBeInViewport({ ratio: 1 })
   const title = (await page.locator('header', { hasText: '取消' }).boundingBox())!
   expect((await plateInForm(page).boundingBox())!.y).toBeGreaterThanOrEqual(title.height)
+})
+
+test('large letters leave the titles of the photos in one line, and the plate can be corrected', async ({
+  page,
+  sim,
+}) => {
+  await askForEverything(page)
+  await sim.set({ plates: ['粤BD12345'] })
+  await goToWork(page, sim, 101)
+  await buttonWith(page, '扫描车牌').click()
+  const title = page.getByRole('heading', { name: '上传车斗照' })
+  const { height } = (await title.boundingBox())!
+  await page.evaluate(() => {
+    const { documentElement: root } = document
+    root.style.fontSize = `${parseFloat(getComputedStyle(root).fontSize) * 1.3}px`
+  })
+  await expect.poll(async () => (await title.boundingBox())!.height / height).toBeCloseTo(1.3, 1)
+  await expect(button(page, '修改')).toBeInViewport({ ratio: 1 })
+})
+
+test("by night the excavator's loading orders are as dark as the release", async ({ page, sim }) => {
+  await goToWork(page, sim, 105, Role.siteAdmin, '晚班')
+  await page.goto('/#/siteAdmin/diggerLoadingList?digger=701&title=A01')
+  await expect(buttonWith(page, '关联工单').first()).toBeVisible()
+  expect(await faintTexts(page)).toEqual([])
+  await expect(page.locator('html.night')).toHaveCount(1)
 })
 
 for (const shift of ['白班', '晚班'])

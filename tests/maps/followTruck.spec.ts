@@ -164,7 +164,32 @@ test('the boss looks where the truck is now; a late position leaves the track al
   await live.click()
   await expect(page.getByText('暂无车辆实时位置')).toBeVisible()
   await expect(view.locator('path.line')).toHaveCount(1)
+  await page.unrouteAll()
+  await live.click()
+  await expect(view.locator('.marker')).toHaveText(['粤BD12345'])
 })
+
+for (const [way, east] of [
+  ['east', 0.01],
+  ['west', -0.01],
+] as const)
+  test(`on the way ${way} both ends tell their times`, async ({ page, sim }) => {
+    await page.route(`**${TRACK}`, (route) => {
+      const result = [0, 1, 2].map((n) => ({ lon: (114 + n * east) * 600000, lat: 22.5 * 600000, gtm: '' }))
+      return route.fulfill({ json: { status: 0, trail_switch: 1, data: { result } } })
+    })
+    const card = await openOrders(page, sim)
+    const expectApart = async (map: Locator) => {
+      const labels = map.locator('.track-label .box')
+      await expect(labels).toHaveCount(2)
+      const [upper, lower] = (await Promise.all([0, 1].map((end) => labels.nth(end).boundingBox())))
+        .map((box) => box!)
+        .sort((a, b) => a.y - b.y)
+      expect(upper.y + upper.height).toBeLessThan(lower.y)
+    }
+    await expectApart(card)
+    await expectApart(await enlarge(card))
+  })
 
 test('the boss asks for another range, and goes back to the first', async ({ page, sim }) => {
   await expect(await openOrders(page, sim)).toContainText('公里')

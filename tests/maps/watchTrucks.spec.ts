@@ -164,6 +164,36 @@ test('a title is text, and another site is shown alone', async ({ page, sim }) =
   await expect(view(page)).toHaveAttribute('data-view', /^113\.9[56]\d+,22\.5[78]\d+ at 12$/)
 })
 
+test('a long name on the map takes several lines', async ({ page, sim }) => {
+  const title = '深圳市南山区前海深港合作区妈湾片区地下综合管廊土石方工程第二标段'
+  await sim.signIn(Role.siteBoss)
+  await page.goto(`/#/common/mapThinUnfold?${new URLSearchParams({ title, lng: '114.05', lat: '22.58' })}`)
+  const [label, map] = [await page.getByText(title).boundingBox(), await view(page).boundingBox()]
+  expect(label!.width).toBeLessThan(map!.width)
+  expect(label!.x + label!.width / 2).toBeCloseTo(map!.x + map!.width / 2, -1)
+})
+
+test('at night the ground of the map is dark', async ({ page, sim }) => {
+  await goToWork(page, sim, 101, Role.siteAdmin, '晚班')
+  const lightness = () =>
+    view(page)
+      .locator('canvas')
+      .first()
+      .evaluate((tile: HTMLCanvasElement) => tile.getContext('2d')!.getImageData(9, 9, 1, 1).data[0])
+  await expect.poll(lightness).toBeLessThan(100)
+})
+
+test('what lies on a map is as much larger on a tablet as its page', async ({ page, sim }) => {
+  await sim.signIn(Role.siteBoss)
+  for (const width of [375, 820]) {
+    await page.setViewportSize({ width, height: 1180 })
+    await page.goto(`/?${width}#/common/mapThinUnfold?title=${width}&lng=114.05&lat=22.58`)
+    const label = (await marker(page, String(width)).boundingBox())!
+    const icon = (await page.locator('.marker img').boundingBox())!
+    expect([label.height, icon.height].map((height) => Math.round((height / width) * 375))).toEqual([20, 35])
+  }
+})
+
 test('the pages work without the map', async ({ page, sim }) => {
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))

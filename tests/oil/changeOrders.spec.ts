@@ -121,6 +121,7 @@ test('the short form refuses an empty amount, and sends a changed one', async ({
   await button(page, '确认').click()
   await expect(toast(page)).toHaveText('内容不能为空')
   await page.getByLabel('加油数量(L)').fill('150')
+  await page.getByLabel('车牌号').fill('粤B66666😀')
   await page.getByLabel('修改原因').fill('看错油表')
   await button(page, '确认').click()
   await expect(fact(page, '加油数量')).toHaveText('150L')
@@ -131,6 +132,7 @@ test('the short form refuses an empty amount, and sends a changed one', async ({
         params: {
           oilproject_id_FK: '501',
           manage_user_id_FK: 6,
+          oilcar_plate_number: '粤B66666',
           mileage: '125800',
           update_remark: '看错油表',
         },

@@ -145,9 +145,10 @@ test('ticks made for one boss are not sent to another', async ({ page, sim }) =>
 
   await mobile.fill('13800000005')
   await page.getByRole('checkbox', { name: '龙岗中心油站' }).click()
+  await page.getByPlaceholder('备注').fill('夜班😀')
   await button(page, '发送申请').click()
   await expect(page).toHaveURL(/oilAdmin\/home/)
   await expect
     .poll(() => sim.calls('/api/approval/apply'))
-    .toMatchObject([{ params: { projectId: '502', roleId: 6 } }])
+    .toMatchObject([{ params: { projectId: '502', roleId: 6, remark: '夜班' } }])
 })

@@ -336,6 +336,23 @@ test('a settled order is not opened for a change', async ({ page, sim }) => {
   await expect(page).toHaveURL(/orderList/)
 })
 
+test('after a look at the other orders a driver finds his unloading photo again', async ({ page, sim }) => {
+  await sim.signIn(Role.driver)
+  const [order] = await askServer(page, '/api/car/carCountList', { carPlateNumber: '粤BD12345' })
+  const data = Array.from({ length: 20 }, (_, id) => ({ ...order, id, order_sn: `SN${id}.` }))
+  await page.route('**/api/car/carCountList', (route) => route.fulfill({ json: { status: 0, data } }))
+  await page.goto('/#/common/orderList')
+  const photo = page.getByRole('button', { name: '查看现场照片' })
+  await page.getByRole('button', { name: '添加现场照片' }).first().click()
+  await expect(photo).toBeVisible()
+
+  const scroll = (top: number) => page.evaluate((y) => scrollTo(0, y), top)
+  await scroll(9000)
+  await expect(photo).toHaveCount(0)
+  await scroll(0)
+  await expect(photo).toBeVisible()
+})
+
 test('of two thousand orders only those near the screen are drawn', async ({ page, sim }) => {
   await goToWork(page, sim, 101)
   const [order] = await askServer(page, '/api/car/carCountList', { projectId: 101 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork } from '../gate/steps'
-import { askServer, choose, switchOf } from '../steps'
+import { askServer, button, choose, switchOf } from '../steps'
 import { expect, test } from '../support'
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name }).last().click()
@@ -153,13 +153,21 @@ test('beside custom content automatic release can be switched off, but not on', 
 
   const row = (await page.getByText('夜间放行').boundingBox())!
   const touch = await page.context().newCDPSession(page)
-  for (const [type, x] of [
-    ['touchStart', 250],
-    ['touchMove', 200],
-    ['touchMove', 100],
-  ] as const)
-    await touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: row.y + 5 }] })
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  async function swipe() {
+    for (const [type, x] of [
+      ['touchStart', 250],
+      ['touchMove', 200],
+      ['touchMove', 100],
+    ] as const)
+      await touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: row.y + 5 }] })
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  await swipe()
+  await expect(button(page, '删 除')).toBeInViewport()
+  await page.getByText('启用中').click()
+  await expect(button(page, '删 除')).not.toBeInViewport()
+  await expect(page.getByRole('dialog', { name: '自动放行' })).toBeHidden()
+  await swipe()
   await tap(page, '删 除')
   await expect(page.getByText('确定删除 夜间放行 吗？')).toBeVisible()
   await tap(page, '确认')

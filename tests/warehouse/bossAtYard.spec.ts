@@ -99,7 +99,7 @@ test('the boss adds a stock material and removes it', async ({ page, sim }) => {
   await page.getByLabel('库存名称').fill('  ')
   await tap(page, '确定')
   await expect(toast(page)).toHaveText('库存名称不能为空')
-  await page.getByLabel('库存名称').fill(' 河沙 ')
+  await page.getByLabel('库存名称').fill(' 河沙😀 ')
   await tap(page, '确定')
 
   const card = page.getByRole('listitem').filter({ hasText: '河沙' })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Ticket } from '../../sim/control'
 import { Role } from '../../src/utils/roles'
 import { goToWork, plateInForm, releaseTruck } from '../gate/steps'
-import { tap } from '../steps'
+import { tap, toast } from '../steps'
 import { expect, test } from '../support'
 import { chooseAll, holdBack, openStation, scanTruck, station } from './atScale'
 
@@ -62,6 +62,37 @@ test('a truck from a site is linked by its ticket, and weighed loaded and empty'
   await page.getByText('石岩砂石料场').click()
   await expect(page.getByText(plate).first()).toBeVisible()
 })
+
+for (const [device, width, height] of [
+  ['phone', 375, 667],
+  ['tablet', 820, 1180],
+] as const)
+  test(`a message hides neither the choices that it asks for nor the button, on a ${device}`, async ({
+    page,
+    sim,
+  }) => {
+    await page.setViewportSize({ width, height })
+    await openStation(page, sim)
+    await scanTruck(page, sim, '粤B11111')
+    const choices = page.locator('.missing .choices')
+    const bottomOfChoices = async () => {
+      const { y, height } = (await choices.boundingBox())!
+      return y + height
+    }
+
+    for (const [message, ...next] of [
+      ['请选择入料名称', '石渣', '散户', '半挂', '无计量'],
+      ['请选择结算方式', '收现'],
+    ]) {
+      // It lies under the last message.
+      await page.getByRole('button', { name: '确认' }).click({ timeout: 1000 })
+      await expect(toast(page)).toHaveText(message)
+      const { y: top } = (await toast(page).boundingBox())!
+      await expect(choices).toBeInViewport({ ratio: 1 })
+      await expect.poll(bottomOfChoices).toBeLessThan(top)
+      await chooseAll(page, ...next)
+    }
+  })
 
 test('a ticket of another truck is refused, and a changed plate drops the link', async ({ page, sim }) => {
   await openStation(page, sim)

@@ -35,8 +35,6 @@ const valuesOf = ({ project_mucktype_related, digger_cartype, project_hopper }: 
 })
 
 serve({
-  '/diggerapi/digger/diggerLoadingInfo': (world, { digger_loading_number }) =>
-    excavatorsOf(world).loadings.find((one) => one.digger_loading_number === digger_loading_number),
   '/diggerapi/digger/updateOrderApplyStatus': (world, { diggerLoadingId }) =>
     void changeable(world, diggerLoadingId),
   '/diggerapi/digger/delDiggerLoading'(world, { id, operation_remark }, user) {

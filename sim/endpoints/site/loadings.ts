@@ -49,6 +49,8 @@ serve({
     loadingsOf(world).filter(({ project_id, status }) => sameId(project_id, projectId) && !is(status, -1)),
   '/diggerapi/digger/getLoadingInfo': (world, { id }) =>
     loadingsOf(world).filter((loading) => sameId(loading.id, id)),
+  '/diggerapi/digger/diggerLoadingInfo': (world, { digger_loading_number }) =>
+    loadingsOf(world).find((one) => one.digger_loading_number === digger_loading_number),
   '/diggerapi/muckorder/updateLoading': (world, { id, carPlateNumber }) => {
     for (const loading of loadingsOf(world))
       if (sameId(loading.id, id)) loading.car_plate_number = carPlateNumber

@@ -223,7 +223,8 @@ export const projectApi = {
     { roleId: Id; userId: Id; projectId: Id },
     { config?: string | null; plate?: string[] | null }
   >,
-  getCarPlateLoading: post('/api/muckplace/getCarPlateLoading')<{
+  /** A truck waits for the answer, though nothing depends on it. */
+  getCarPlateLoading: post('/api/muckplace/getCarPlateLoading', { timeout: 3000 })<{
     userId: Id
     roleId: Id
     carPlate: string

@@ -1,4 +1,5 @@
 import { toNumber, type Id } from '@/utils/loose'
+import { pageScale } from '@/utils/page'
 import { loadMapApi, unavailableMap } from './mapLoader'
 import type {
   AreaStyle,
@@ -27,7 +28,7 @@ export interface MarkerLook {
   icon?: { image: string; width: number; height: number }
   /** An element, never a string: the map service would render a string as HTML. */
   content?: HTMLElement
-  /** From the position to the top left corner, in px. */
+  /** From the position to the top left corner. */
   offset: [x: number, y: number]
   zIndex?: number
   onTap?: () => void
@@ -81,13 +82,20 @@ export async function loadMapService({ moves }: MapOptions) {
   return api ?? unavailableMap
 }
 
-/** One map in an element. Without the map service, and after it is destroyed, every call is a no-op. */
+const isNight = () => document.documentElement.classList.contains('night')
+
+/**
+ * One map in an element. Without the map service, and after it is destroyed, every call is a no-op. Sizes are in
+ * px for a page 375 px wide, like those of all styles.
+ */
 export class MapView {
   private api: MapApi
   private map: ServiceMap
+  private scale = pageScale()
   private overlays = new Set<Overlay>()
 
-  constructor(api: MapApi, box: HTMLElement, { toolbar, moves: _moves, ...view }: MapOptions) {
+  constructor(api: MapApi, box: HTMLElement, { toolbar, moves: _moves, ...options }: MapOptions) {
+    const view = { ...options, ...(isNight() && { mapStyle: 'amap://styles/dark' }) }
     try {
       this.map = new api.Map(box, view)
       this.api = api
@@ -125,7 +133,7 @@ export class MapView {
   }
 
   panBy(x: number, y: number) {
-    this.map.panBy(x, y)
+    this.map.panBy(x * this.scale, y * this.scale)
   }
 
   /** Call this after the map's element has changed its size. */
@@ -135,7 +143,7 @@ export class MapView {
 
   /** Zooms and pans so that all overlays are in view. */
   fit({ margins, animated = false }: { margins?: Margins; animated?: boolean } = {}) {
-    this.map.setFitView(null, !animated, margins)
+    this.map.setFitView(null, !animated, margins?.map((margin) => margin * this.scale) as Margins | undefined)
   }
 
   /** The listener is removed when the map is destroyed. */
@@ -157,13 +165,14 @@ export class MapView {
   }
 
   addMarker(position: Point, { icon, offset, onTap, ...look }: MarkerLook): Marker {
-    const { api } = this
-    const size = icon && new api.Size(icon.width, icon.height)
+    const { api, scale } = this
+    const size = icon && new api.Size(icon.width * scale, icon.height * scale)
+    look.content?.style.setProperty('zoom', String(scale))
     const marker = new api.Marker({
       ...look,
       ...(size && { icon: new api.Icon({ image: icon.image, size, imageSize: size }) }),
       position,
-      offset: new api.Pixel(...offset),
+      offset: new api.Pixel(offset[0] * scale, offset[1] * scale),
     })
     if (onTap) marker.on('click', onTap)
     const driving = drivingOf(marker)

@@ -51,6 +51,9 @@ export interface ViewOptions {
   resizeEnable?: boolean
 }
 
+/** `mapStyle` names the colours of the ground; without it they are those for the day. */
+export type ServiceOptions = ViewOptions & { mapStyle?: string }
+
 export interface IconOptions {
   image: string
   size: Size
@@ -102,7 +105,7 @@ export interface ServiceMap {
 }
 
 export interface MapApi {
-  Map: new (container: HTMLElement, options: ViewOptions) => ServiceMap
+  Map: new (container: HTMLElement, options: ServiceOptions) => ServiceMap
   Marker: new (options: MarkerOptions) => ServiceMarker
   Polyline: new (options: LineStyle & { path: Point[] }) => ServiceLine
   Polygon: new (options: AreaStyle & { path: Point[] }) => object

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { isNextDay } from '@/utils/time'
 
 /** Whole hours; 0 without a readable start. */
 export const hoursSince = (start?: string) => dayjs().diff(dayjs(start ?? null), 'hour') || 0
@@ -13,6 +14,5 @@ export function clockTimes(start?: string, end?: string) {
 
 /** Both ends of an excavator shift as "HH:mm". Only an end on the very next day is marked. */
 export function shiftTimes(start?: string, end?: string) {
-  const isNextDay = start && end && dayjs(start).add(1, 'day').isSame(end, 'day')
-  return [clockOf(start), (isNextDay ? '次日' : '') + clockOf(end)]
+  return [clockOf(start), (isNextDay(start, end) ? '次日' : '') + clockOf(end)]
 }

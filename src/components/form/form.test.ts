@@ -68,7 +68,7 @@ test('the fields work on a page that has no form and no store', async () => {
   expect(record.photos).toEqual([])
 })
 
-test('a form points at one field at a time, until the user turns to it', async () => {
+test('a form marks one field at a time, until the user turns to it', async () => {
   const { fields } = fuelForm()
   let form!: ReturnType<typeof useForm>
   const page = mount({
@@ -82,11 +82,19 @@ test('a form points at one field at a time, until the user turns to it', async (
 
   for (const anchor of ['photos', 'fuel', 'litres', 'litres']) {
     scroll.mockClear()
-    form.point(anchor, `no ${anchor}`)
+    form.mark(anchor, `no ${anchor}`)
     await flushPromises()
     expect(errors()).toEqual([`no ${anchor}`])
     expect(scroll.mock.contexts).toEqual([page.get('.missing').element])
   }
   await page.get('input').setValue('5')
+  expect(page.find('.missing').exists()).toBe(false)
+
+  form.point('请选择油品', 'fuel')
+  await flushPromises()
+  expect(page.get('.missing').text()).toContain('油品')
+  expect(document.querySelector('.van-toast--bottom')?.textContent).toBe('请选择油品')
+  form.point('请先定位')
+  await flushPromises()
   expect(page.find('.missing').exists()).toBe(false)
 })

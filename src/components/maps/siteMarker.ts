@@ -27,27 +27,24 @@ interface SiteLook {
   icon?: keyof typeof icons
   /** From the position to the icon's top left corner; usually it is centred. */
   offset?: [x: number, y: number]
-  /** Pixels to shift left per character of the title, which roughly centres it. */
-  shift?: number
-  /** White on blue, instead of dark on white. */
-  isBlue?: boolean
-  /** Blue on white, with round ends. */
-  isPill?: boolean
+  /** The title white on blue, or blue on white with round ends, instead of dark on white. */
+  look?: 'blue' | 'pill'
   onTap?: () => void
 }
+
+/** A label in the middle above the icon, however long it is. */
+const addLabel = (map: MapView, position: Point, look = '', ...lines: (Node | string)[]) =>
+  map.addMarker(position, { content: element(`site-label above ${look}`, ...lines), offset: [0, -20] })
 
 /** A site's icon on its position, and its title above. */
 export function addSiteMarker(
   map: MapView,
   position: Point,
   title: string | undefined,
-  { icon = 'site', offset = [-17, -17], shift = 7, isBlue = false, isPill = false, onTap }: SiteLook = {},
+  { icon = 'site', offset = [-17, -17], look, onTap }: SiteLook = {},
 ): Overlay {
   const markers = [map.addMarker(position, { icon: icons[icon], offset, onTap })]
-  if (title) {
-    const content = element(`site-label${isBlue ? ' blue' : ''}${isPill ? ' pill' : ''}`, title)
-    markers.push(map.addMarker(position, { content, offset: [-shift * title.length, -40] }))
-  }
+  if (title) markers.push(addLabel(map, position, look, title))
   return { remove: () => markers.forEach((marker) => marker.remove()) }
 }
 
@@ -57,7 +54,6 @@ export function addMachineMarker(map: MapView, machine: MachinePoint) {
   if (!position) return
   const hours = `${formatDecimalHours(machine.hours)}${window.effectiveTime ? '' : 'h'}`
   const figures = element('', `(${hours}；${machine.orderCount ?? 0}车)`)
-  const content = element('site-label machine', machine.digger?.number ?? '', figures)
   map.addMarker(position, { icon: icons.machine, offset: [-17, -17] })
-  map.addMarker(position, { content, offset: [-35, -55] })
+  addLabel(map, position, 'machine', machine.digger?.number ?? '', figures)
 }

@@ -1,7 +1,7 @@
 import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { closeToast } from 'vant'
 import { afterEach, expect, test, vi } from 'vitest'
-import { h, type Component } from 'vue'
+import { h, ref, type Component } from 'vue'
 import { pushReleasedPlateHistory } from '@/api/plateCheck'
 import { useProjectStore } from '@/store/project'
 import { Role } from '@/utils/roles'
@@ -248,6 +248,31 @@ test.each([
   expect(boxes()).toHaveLength(count)
   expect(boxes().findIndex((box) => box.classes('next'))).toBe(cursor)
   expect(scan).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ["drivers'", true, 3],
+  ["fleet boss's", false, -1],
+])('after "确认" with an incomplete plate the next box on the %s sheet is %i', async (_, forDriver, next) => {
+  const shown = show(() => h(AddPlatename, { show: true, forDriver }))
+  await flushPromises()
+  await shown.tap(2)
+  await shown.press('7', '确认')
+  expect(toast()).toBe('请输入完整车牌')
+  expect(boxes().findIndex((box) => box.classes('next'))).toBe(next)
+})
+
+test('a late scan never replaces a plate that was begun after it', async () => {
+  const isOpen = ref(true)
+  const shown = show(() => h(AddPlatename, { show: isOpen.value }))
+  const answer = shown.hold('ScanPlate')
+  await flushPromises()
+  await shown.press('扫描车牌')
+  for (isOpen.value of [false, true]) await flushPromises()
+  answer()
+  await vi.waitFor(() => expect(shown.calls('ScanPlate')[0].reply).toBeDefined())
+  await flushPromises()
+  expect(boxes().map((box) => box.text())).toEqual(['粤', 'B', '', '', '', '', ''])
 })
 
 test('the letter of a truck to add keeps the last keys on offer', async () => {

@@ -2,8 +2,54 @@ import { inject, onActivated, onDeactivated, provide, ref, watch, type Injection
 import { useForm } from '@/components/form/useForm'
 import { useGateFamily, type GateFamily } from '@/composables/gate/useGateFamily'
 import { useOrderStore } from '@/store/order'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
 
-interface ReleaseForm {
+/**
+ * When a form does something by itself. It stays mounted, and fields may even mount, in a hidden keep-alive page
+ * while other pages use the same order. So these are the only ways, and all of them act only while it is shown.
+ */
+function moments(isShown: Ref<boolean>) {
+  const order = useOrderStore()
+
+  /** At each showing, and whenever what `source` reads changes. */
+  function follow(source: () => unknown, act: () => unknown) {
+    watch(
+      () => [isShown.value, source()],
+      () => {
+        if (isShown.value) act()
+      },
+      { immediate: true },
+    )
+  }
+
+  /** At each showing, and when a corrected plate begins the order again: for what may have changed meanwhile. */
+  const onShowing = (act: () => unknown) => follow(() => order.orderInfo, act)
+
+  /** Once for each truck, so that the user's input stays when he comes back to it (from the signature, say). */
+  function onNewTruck(begin: () => unknown) {
+    let begun: ReleaseOrder | undefined
+    onShowing(() => {
+      if (order.orderInfo === begun) return
+      begun = order.orderInfo
+      begin()
+    })
+  }
+
+  /** When a setting changes for the truck in hand: the form can lead to the site's settings and back. */
+  function onNewSetting(setting: () => unknown, act: () => unknown) {
+    const now = () => ({ truck: order.orderInfo, value: JSON.stringify(setting()) })
+    let seen: ReturnType<typeof now> | undefined
+    follow(now, () => {
+      const before = seen
+      seen = now()
+      if (before?.truck === seen.truck && before.value !== seen.value) act()
+    })
+  }
+
+  return { follow, onShowing, onNewTruck, onNewSetting }
+}
+
+export interface ReleaseForm extends ReturnType<typeof moments> {
   family: GateFamily
   isShown: Ref<boolean>
   /** The order has been released: its fields change only what the user changes. */
@@ -19,35 +65,10 @@ export function useReleaseForm({ isModifying = false } = {}) {
   onDeactivated(() => (isShown.value = false))
   // A driver's id (`driverOut`) is sent only at the gate, not when an order is modified.
   const family = isModifying ? { ...useGateFamily(), driverOut: () => ({}) } : useGateFamily()
-  provide(formKey, { family, isShown, isModifying })
-  return { ...useForm(), isShown }
+  const form: ReleaseForm = { family, isShown, isModifying, ...moments(isShown) }
+  provide(formKey, form)
+  return { ...useForm(), ...form }
 }
 
-/**
- * For the form's fields. They stay mounted, and may even mount, in a hidden keep-alive page while other
- * pages use the same order. So every automatic change goes through `follow`, which acts only while shown.
- */
-export function useReleaseFields() {
-  const { family, isShown, isModifying } = inject(formKey)!
-  const order = useOrderStore()
-
-  /** Acts each time the form is shown, and whenever what `source` reads changes while it is. */
-  function follow(source: () => unknown, act: () => unknown) {
-    watch(
-      () => [isShown.value, source()],
-      () => {
-        if (isShown.value) act()
-      },
-      { immediate: true },
-    )
-  }
-
-  return {
-    family,
-    isShown,
-    isModifying,
-    follow,
-    /** Acts for each truck: when the form is shown, and when a corrected plate begins the order again. */
-    onTruck: (act: () => unknown) => follow(() => order.orderInfo, act),
-  }
-}
+/** For the form's fields. */
+export const useReleaseFields = () => inject(formKey)!

@@ -332,3 +332,28 @@ test('another site begins without a search', async () => {
   await datainit(may(1))
   expect(calls('/api/car/carOrderBills')[0].params).toMatchObject({ projectId: 102, plateNumber: '' })
 })
+
+test('trucks that were asked for late, at another site, are gone when the user is back', async () => {
+  const { page, on, hold, project, router, datainit, openTab } = await openSiteData()
+  const goTo = async (id: number) => {
+    await router.push('/other')
+    project.SET_SELECT_PROJECT({ id, title: `${id}`, projectConfig: {} })
+    router.back()
+    await flushPromises()
+  }
+  on('/api/car/carOrderBills', (query) => {
+    const list = [{ car_plate_number: `车${(query as Query).projectId}` }]
+    return { status: 0, data: { date: '2024-05-01', list, nextDateTime: '1' } }
+  })
+  const answerLimit = hold('/api/user/getConfig')
+  void datainit(may(1))
+  await openTab('车牌')
+  await goTo(102)
+  answerLimit()
+  await flushPromises()
+  await goTo(101)
+
+  hold('/api/car/carOrderBills')
+  await openTab('车辆')
+  expect(page.text()).not.toContain('车102')
+})

@@ -13,10 +13,15 @@ interface DayPages<Day> {
 /** A list that grows day by day into the past. */
 export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay }: DayPages<Day>) {
   let next: string | undefined
+  /** Those since the last reload. Below them stay the earlier ones, until their days come again. */
+  let fresh: Day[] = []
 
   const days = useGrowingList<Day>(
     {
-      restart: () => (next = undefined),
+      restart() {
+        next = undefined
+        fresh = []
+      },
       async load(rows, isNewest) {
         if (!next) await prepare?.()
         if (!isNewest()) return
@@ -26,11 +31,14 @@ export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay
         next = page.next === next ? undefined : page.next
         const isSeen = !day || day.date >= (firstDay?.() ?? '')
         if (day && isSeen && !isEmpty) {
-          // A day that is loaded again replaces its earlier row.
-          const others = rows.value.filter(({ date }) => date !== day.date)
-          rows.value = [...others, day].sort((a, b) => (a.date < b.date ? 1 : -1))
+          const earlier = rows.value.slice(fresh.length)
+          const isSame = ({ date }: Day) => date === day.date
+          fresh = [...fresh.filter((row) => !isSame(row)), day]
+          rows.value = [...fresh, ...earlier.slice(earlier.findIndex(isSame) + 1)]
         }
-        return !isSeen || !next
+        const isEnd = !isSeen || !next
+        if (isEnd) rows.value = fresh
+        return isEnd
       },
     },
     figuresLoading,

@@ -118,6 +118,16 @@ test('the logo comes from the phone while its address is the same, and never fro
   expect(project.logoBase64).toBe('')
 })
 
+test('the distance of his arrival counts as long as he works at that site', async () => {
+  const { go, project } = await open()
+  await go(site(1))
+  project.MU_set_deviant(30)
+  await go(site(1))
+  expect(project.deviant).toBe(30)
+  await go(site(2))
+  expect(project.deviant).toBe(0)
+})
+
 const camera = { mode: 'exitCamera', IP: '10.0.0.8' } as const
 
 test.each([

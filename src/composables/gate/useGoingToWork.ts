@@ -11,7 +11,7 @@ import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { is, sameId, toNumber, type Id } from '@/utils/loose'
 import { bossRight } from '@/composables/boss/bossRight'
-import { fetchLogo, handOverDevices } from './openGate'
+import { handOverDevices } from './openGate'
 import { useGateFamily } from './useGateFamily'
 import { usePage } from '@/composables/usePage'
 
@@ -67,11 +67,12 @@ export function useGoingToWork() {
     return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
   }
 
-  /** Takes over the site's boss, and resets the previous site's rights so that they don't carry over. */
+  /** Takes over the site's boss, and forgets what was true of the previous site. */
   function takeBoss(site: BuildingProject) {
     project.MU_set_showExportBtn(false)
     project.MU_set_showReleaseConfig(false)
     project.MU_set_modifyNeedImg(false)
+    if (!sameId(user.working.projectId, site.id)) project.MU_set_deviant(0)
     project.MU_set_plateConfigList(ownConfigOf(site).plateConfigList)
     project.MU_set_create_user(site.create_user ?? {})
     // Tells the gate's panels to clear their plate search.
@@ -91,7 +92,6 @@ export function useGoingToWork() {
         .catch(() => {})
     const opened = page.router.push(family.scanPage())
     if (!family.isDriver && isArriving) jsbridge.speak({ speakContent: `您已进入${site.title},请开始上班` })
-    fetchLogo(site).catch(() => {})
     handOverDevices()
     // The router shows its own message when a page can't be loaded.
     return opened.catch(() => {})
@@ -106,8 +106,8 @@ export function useGoingToWork() {
     const boss: Partial<SiteBoss> = site.create_user ?? {}
 
     opening.value = site.id
-    takeBoss(site)
     try {
+      takeBoss(site)
       const seesNoFigures = await isLimited(boss)
       if (!isWanted()) return
       window.TRV_SCAN_PAGE = seesNoFigures

@@ -40,12 +40,14 @@ test('the first plate in a photo counts, until it is used', () => {
 })
 
 test.each([
-  ['粤B 一二三四五。', '粤B12345', ''],
-  ['嗯 粤b一二三', '', '粤B123'],
-])('%s is heard as a plate or shown as heard', (data, plate, heard) => {
+  ['粤B 一二三四五。', '粤B12345', '', ''],
+  ['嗯 粤b一二三', '', '粤B123', '未识别到车牌：嗯 粤b一二三'],
+  ['你好。', '', '', '未识别到车牌：你好。'],
+])('%s is heard as a plate or shown as heard', async (data, plate, heard, message) => {
   voiceToText({ status: '0', data })
   const store = useDigMachineStore()
   expect([store.picToPlate.plate ?? '', store.voiceToPlate.data ?? '']).toEqual([plate, heard])
+  await vi.waitFor(() => expect(document.querySelector('.van-toast')?.textContent ?? '').toBe(message))
 })
 
 test('times of movement within a minute are one', () => {

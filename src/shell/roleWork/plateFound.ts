@@ -1,3 +1,4 @@
+import { showToast } from 'vant'
 import { jsbridge, succeeded } from '@/api/jsbridge'
 import { useDigMachineStore } from '@/store/digMachine'
 import { parseJson } from '@/utils/json'
@@ -42,6 +43,7 @@ const spokenPlate = (speech: string) => chineseDigitsToArabic(speech.toUpperCase
 export function voiceToText({ status, data }: Recognition<string>) {
   if (!succeeded({ status }) || !data) return
   const heard = spokenPlate(data)
-  if (isValidPlate(heard)) takePlate(heard)
-  else useDigMachineStore().MU_DIG_voiceToPlate({ type: '1', data: heard })
+  if (isValidPlate(heard)) return takePlate(heard)
+  useDigMachineStore().MU_DIG_voiceToPlate({ type: '1', data: heard })
+  showToast(`未识别到车牌：${data}`)
 }

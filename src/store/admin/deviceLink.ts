@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import { openDeviceSocket, type DeviceSocket } from '@/api/deviceSockets'
 import { parseJson } from '@/utils/json'
+import { sameId, type Id } from '@/utils/loose'
 import { parseWeighbridgeWeight } from '@/utils/weighbridge'
 
 declare global {
@@ -12,6 +13,8 @@ declare global {
 
 /** A link to a camera or weighbridge in the site's network, as the device lists show it. */
 export interface DeviceSocketState {
+  /** The site that asked for the link last: it outlives its page. */
+  siteId: Id
   ws: DeviceSocket | null
   status: boolean
   statusText: string
@@ -20,6 +23,7 @@ export interface DeviceSocketState {
 }
 
 export const newDeviceLink = (): DeviceSocketState => ({
+  siteId: 0,
   ws: null,
   status: false,
   statusText: '未连接',
@@ -27,6 +31,7 @@ export const newDeviceLink = (): DeviceSocketState => ({
 })
 
 interface Device {
+  siteId: Id
   /** The name of the link. */
   type: string
   ip: string | undefined
@@ -43,6 +48,8 @@ interface Link extends Device {
 
 /** Opens the link, or keeps the one that is open. Without an address, or switched off, it is closed. */
 function connectDevice(link: DeviceSocketState, device: Link) {
+  if (!sameId(link.siteId, device.siteId)) link.weight = 0
+  link.siteId = device.siteId
   const ip = device.ip?.trim()
   const before = link.ws
   link.ws = null

@@ -210,6 +210,23 @@ test('what a device of one site reports never reaches another site', async () =>
   expect(await plates(8)).toEqual(['粤B22222'])
 })
 
+test.each([
+  ['another scale', '192.168.1.31'],
+  ['the same address', '192.168.1.30'],
+])("the next site's weighbridge, with %s, shows no weight before its own", (_, exitBridge) => {
+  const admin = useAdminStore()
+  const connect = (id: number, address: string) => {
+    selectSite(id, { exitBridge: address })
+    admin.AC_admin_connect_wagonOut()
+  }
+  connect(7, '192.168.1.30')
+  latestSocket().receive('+0120005')
+  connect(7, '192.168.1.30')
+  expect(admin.wagonOut.weight).toBe(12.0005)
+  connect(8, exitBridge)
+  expect(admin.wagonOut.weight).toBe(0)
+})
+
 test('cameras that changed places are not both entry and exit', () => {
   const admin = useAdminStore()
   const connect = (approachCamera: string, exitCamera: string) => {

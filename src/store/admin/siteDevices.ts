@@ -10,20 +10,17 @@ import {
 } from './deviceLink'
 import { useProjectStore } from '@/store/project'
 
-/** A link outlives the page and the site that opened it, and reports to whoever requested it last. */
 interface SiteLink extends DeviceSocketState {
-  siteId: Id
+  /** Of the page that asked for the link last. */
   onPlate?: (record: CameraPlateRecord) => void
 }
 
-const newLink = (): SiteLink => ({ ...newDeviceLink(), siteId: 0 })
-
 /** Part of the admin store: the cameras and weighbridges at the gate of the selected site. */
 export const siteDeviceState = () => ({
-  carCameraIn: newLink(),
-  carCameraOut: newLink(),
-  wagonIn: newLink(),
-  wagonOut: newLink(),
+  carCameraIn: newDeviceLink() as SiteLink,
+  carCameraOut: newDeviceLink() as SiteLink,
+  wagonIn: newDeviceLink(),
+  wagonOut: newDeviceLink(),
   /** Devices that the user switched off on this phone. */
   isColseConnect: {} as Record<string, boolean>,
 })
@@ -48,9 +45,10 @@ const switchesKey = () => `colseConnectDevice_${selectedSite().id}`
 const openCamera = (name: keyof typeof cameras) =>
   function (this: SiteDevices, { callback }: { callback?: SiteLink['onPlate'] }) {
     const { mode, ...camera } = cameras[name]
-    const { id, deviceIP } = selectedSite()
-    const link = Object.assign(this[name], { siteId: id, onPlate: callback })
+    const { id: siteId, deviceIP } = selectedSite()
+    const link = Object.assign(this[name], { onPlate: callback })
     connectCamera(link, {
+      siteId,
       type: name,
       ip: deviceIP[mode]?.IP,
       isOff: this.isColseConnect[name],
@@ -65,9 +63,10 @@ const openCamera = (name: keyof typeof cameras) =>
 const openWeighbridge = (name: keyof typeof weighbridges) =>
   function (this: SiteDevices) {
     const { mode, scale, closedText } = weighbridges[name]
-    const { id, deviceIP } = selectedSite()
-    const link = Object.assign(this[name], { siteId: id })
+    const { id: siteId, deviceIP } = selectedSite()
+    const link = this[name]
     connectWeighbridge(link, {
+      siteId,
       type: name,
       ip: deviceIP[mode]?.IP,
       isOff: this.isColseConnect[name],

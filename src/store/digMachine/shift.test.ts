@@ -146,8 +146,8 @@ test('a forced clock-off that is lost leaves the shift, and is tried again', asy
 
 test('a new stage closes the one before, and both come back from the phone', async () => {
   const { store } = await asDriver()
-  store.AC_setstaging({ data: { workStartTime: 'a' }, flag: true, workId: 88 })
   store.AC_Dig_workingStatus(shiftSince(5))
+  store.AC_setstaging({ data: { workStartTime: 'a' } })
   store.AC_setstaging({ type: true, data: { workStartTime: 'b' }, lastStageData: { hours: '1.50' } })
   store.AC_resetStaging()
   await Promise.all([store.AC_getAppData(), pass()])

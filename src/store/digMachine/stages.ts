@@ -37,9 +37,6 @@ interface Staging {
   type?: Switch
   data?: WorkStage
   lastStageData?: StageEnd
-  /** The shift has only just begun: its id is `workId`. */
-  flag?: boolean
-  workId?: Id
 }
 
 const keyOf = (shiftId: Id | undefined, member: 'stagingType' | 'stagingData') =>
@@ -49,7 +46,7 @@ const ignore = () => {}
 
 /** The stages of the shift, in memory and on the phone. */
 export const stageActions = {
-  AC_setstaging(this: Stages, { type, data, lastStageData = {}, flag, workId }: Staging) {
+  AC_setstaging(this: Stages, { type, data, lastStageData = {} }: Staging) {
     const { id } = this.WorkingInfo
     if (isOn(type)) {
       this.stagingType = true
@@ -61,14 +58,15 @@ export const stageActions = {
       .slice(-1)
       .map((last) => ({ ...last, order_count, hours, workEndTime, workEnd }))
     this.stagingData = [...this.stagingData.slice(0, -1), ...closed, data]
-    saveNativeJSON(keyOf(flag ? workId : id, 'stagingData'), this.stagingData).catch(ignore)
+    saveNativeJSON(keyOf(id, 'stagingData'), this.stagingData).catch(ignore)
   },
 
   /**
-   * Reads the stages from the phone. A late answer replaces neither newer stages nor another shift's. False
-   * when the phone doesn't answer: it may still hold stages.
+   * Reads the stages from the phone, unless they are known. A late answer replaces neither newer stages nor
+   * another shift's. False when the phone doesn't answer: it may still hold stages.
    */
   async AC_getAppData(this: Stages) {
+    if (this.stagingType && this.stagingData.length) return true
     const { id } = this.WorkingInfo
     const shiftId = () => this.WorkingInfo.id
     const answered = await Promise.all([

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { oilApi, type FuelOrder } from '@/api/endpoints/oil'
+import { oilApi, type FuelOrder, type StationVehicle } from '@/api/endpoints/oil'
 import { passThrough } from '@/store/passThrough'
 import { parseJson } from '@/utils/json'
 import { listOf, sameId } from '@/utils/loose'
@@ -11,7 +11,29 @@ export interface PhotoItem {
   path: string
 }
 
-/** An order that is being entered. */
+/** What is typed of a fuel order, under the order's own names. */
+export const emptyForm = () => ({
+  oil_amount: '',
+  oil_price: '',
+  oil_total: '',
+  urea_amount: '',
+  urea_price: '',
+  urea_total: '',
+  mileage: '',
+  work_time: '',
+  replenish_reason: '',
+  remarks: '',
+})
+
+export type FuelForm = ReturnType<typeof emptyForm>
+
+/** One of the station's vehicles, chosen by its number (1) or by its plate (0). */
+export interface VehicleChoice {
+  vehicle: StationVehicle
+  kind: 0 | 1
+}
+
+/** All that is entered of one order. */
 export const emptyOrder = (time = '') => ({
   imgPath: '',
   image: '',
@@ -19,6 +41,9 @@ export const emptyOrder = (time = '') => ({
   time,
   signatureBase64: [] as PhotoItem[],
   gunImgInfo: [] as PhotoItem[],
+  form: emptyForm(),
+  choice: undefined as VehicleChoice | undefined,
+  isSaved: false,
 })
 
 export type SentOrder = Parameters<typeof oilApi.oilorderCreate>[0]

@@ -46,6 +46,8 @@ export const requests = {
 
   AC_getCardOrderLists: passThrough(oilApi.getCardOrderLists),
   AC_getOrderDetail: passThrough(oilApi.getOrderDetail),
+  AC_confirmCardOrder: passThrough(oilApi.updateCardOrder),
+  AC_reprintCardOrder: passThrough(oilApi.addPrintHistory),
   AC_refund: passThrough(oilApi.refund),
   async AC_addCheckPlate(plate: Fields<'addCheckPlate'>) {
     return told(oilApi.addCheckPlate(plate))

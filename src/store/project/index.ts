@@ -25,6 +25,7 @@ import {
   rowsOf,
   type SiteListQuery,
 } from './siteLists'
+import { loadLogo, siteLogoState } from './siteLogo'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 
@@ -44,7 +45,7 @@ const emptySiteData = (id: Id) => ({
   defaultPrintCount: '' as number | '',
   ...releasePlatesState(),
   ...siteChoicesState(),
-  logoBase64: '',
+  ...siteLogoState(),
 })
 
 const initialState = () => ({
@@ -169,6 +170,7 @@ export const useProjectStore = defineStore('project', {
       showConfig(this)
       this.isConfigLoaded = Boolean(site)
       restorePrintCount(this)
+      void loadLogo(this)
     },
     MU_set_project_muckplcae: setSiteList('muckPlaceList'),
     MU_set_project_mucktype: setSiteList('muckTypeList'),

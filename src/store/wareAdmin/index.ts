@@ -40,8 +40,12 @@ export const useWareAdminStore = defineStore('wareAdmin', {
   state,
 
   getters: {
-    /** The order of this scan has gone to the phone, and can't be sent again. */
-    isHandedOver: ({ scan, handedOverScan }) => scan === handedOverScan,
+    /** The in materials, after the muck type of the linked site order if the yard doesn't list it. */
+    mergeMaterialList({ materialList, orderInfo: { muckType } }): Choice[] {
+      const own = materialList.in
+      const isForeign = muckType && own.length && !own.some(({ title }) => title === muckType)
+      return isForeign ? [{ title: muckType, id: -1 }, ...own] : own
+    },
   },
 
   actions: {
@@ -124,25 +128,23 @@ export const useWareAdminStore = defineStore('wareAdmin', {
         }))
       if (carTypes) this.carTypeList = bothSides(carTypes, (row) => row)
       if (clients) this.clientList = bothSides(clients, (row) => row)
-      this.mergeMaterialList = [...this.materialList.in]
+      this.chooseMuckType()
     },
     MU_Ware_setConfigList(materials: { in: Choice[] }) {
       this.materialList.in = materials.in
     },
     /** Offers the muck type of a linked site order as a material; without one, takes the offer back. */
     MU_Ware_mergeMaterialList(muckType?: { title: string; id?: Id }) {
-      const own = this.materialList.in
-      if (!muckType) {
-        this.mergeMaterialList = [...own]
-        Object.assign(this.orderInfo, { materialId: '', materialTitle: '' })
-        return
-      }
-      if (!own.length) return
-      const listed = own.find(({ title }) => title === muckType.title)
-      const material = listed ?? { title: muckType.title, id: -1 }
-      if (!listed) this.mergeMaterialList = [material, ...own]
-      if (this.orderInfo.materialId === '')
-        Object.assign(this.orderInfo, { materialId: material.id, materialTitle: material.title })
+      this.orderInfo.muckType = muckType?.title ?? ''
+      if (muckType) this.chooseMuckType()
+      else Object.assign(this.orderInfo, { materialId: '', materialTitle: '' })
+    },
+    /** Another material that the user has chosen stays. */
+    chooseMuckType() {
+      const { muckType, materialId, materialTitle } = this.orderInfo
+      if (!muckType || (materialId !== '' && materialTitle !== muckType)) return
+      const material = this.mergeMaterialList.find(({ title }) => title === muckType)
+      if (material) Object.assign(this.orderInfo, { materialId: material.id, materialTitle: muckType })
     },
     AC_Ware_configList(asker: Asker) {
       return dualRead({
@@ -167,7 +169,6 @@ export const useWareAdminStore = defineStore('wareAdmin', {
     // The truck on the scale
     MU_Ware_initOrderInfo() {
       this.orderInfo = newWeighing(this.project)
-      this.scan++
     },
     MU_Ware_setOrderInfoByScan({ path = '', pic = '', angle = '', plateNumber, image = '' }: PlateScan) {
       Object.assign(this.orderInfo, { img: [path], scan_plant_pic: pic, angle, plateNumber, image })
@@ -192,13 +193,13 @@ export const useWareAdminStore = defineStore('wareAdmin', {
     MU_Ware_setInOrderInfo(order: Partial<YardServerOrder> = {}) {
       this.inOrderInfo = order
     },
-    /** Gives nothing, and changes nothing, when another truck has been scanned since or `isWanted` says no. */
-    async AC_Ware_getInitInfo(query: OpenOrderQuery, isWanted = (): boolean => true) {
-      const { scan } = this
+    /** Gives nothing, and changes nothing, when another truck has been scanned since. */
+    async AC_Ware_getInitInfo(query: OpenOrderQuery) {
+      const { orderInfo } = this
       const { order, firstWeight } = await findOpenOrder(query)
-      if (scan !== this.scan || !isWanted()) return
+      if (orderInfo !== this.orderInfo) return
       this.MU_Ware_setInOrderInfo(order)
-      this.orderInfo.weightIn = firstWeight
+      orderInfo.weightIn = firstWeight
       return order
     },
     AC_Ware_checkMuckOrderUsed: passData(wareAdminApi.checkMuckOrderUsed),

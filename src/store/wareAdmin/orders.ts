@@ -28,33 +28,44 @@ export async function fetchNumber(type: Direction, projectId: Id): Promise<strin
   return orderSn
 }
 
-/** Sends an order to the phone once per scan: only a refused one may be tried again. */
-async function handOver(method: (typeof sides)[Direction]['first' | 'second'], record: object) {
+/** A number for one order, out of the next truck's reach. A refused order gives it back. */
+function takeNumber(type: Direction, projectId: Id) {
   const ware = useWareAdminStore()
-  const { scan } = ware
-  if (ware.isHandedOver) throw { errmsg: '该工单已提交，请重新扫描车牌' }
-  ware.handedOverScan = scan
+  const fetched = ware.sn[type][projectId]
+  ware.MU_Ware_delSn({ type, projectId, orderSn: fetched })
+  return {
+    sn: fetched || makeLocalOrderSn(projectId),
+    giveBack() {
+      if (fetched && !ware.sn[type][projectId]) ware.MU_Ware_setGenSn({ type, projectId, orderSn: fetched })
+    },
+  }
+}
+
+/** Gives the order of this truck to the phone. Only a refused one may be given again. */
+async function handOver(method: (typeof sides)[Direction]['first' | 'second'], record: object) {
+  const { orderInfo } = useWareAdminStore()
+  if (orderInfo.state !== 'ready') throw { errmsg: '该工单已提交，请重新扫描车牌' }
+  orderInfo.state = 'busy'
   const reply = await ask(jsbridge[method], record)
-  if (reply && succeeded(reply)) return reply.data
-  if (ware.handedOverScan === scan) ware.handedOverScan = -1
+  if (reply && succeeded(reply)) {
+    orderInfo.state = 'done'
+    return reply.data
+  }
+  orderInfo.state = 'ready'
   throw reply ?? { errmsg: '请在APP内操作' }
 }
 
 export async function sendFirstWeighing(type: Direction): Promise<Record<string, unknown>> {
   const ware = useWareAdminStore()
-  const projectId = ware.project.id ?? ''
-  const orderSn = ware.sn[type][projectId]
+  const { sn, giveBack } = takeNumber(type, ware.project.id ?? '')
   const record = builders[type].first(ware.orderInfo, {
     yard: ware.project,
-    sn: orderSn || makeLocalOrderSn(projectId),
+    sn,
     workType: ware.shift(),
     username: useUserStore().info.name,
   })
-
-  // Use up the order number before waiting: the next truck may be registered before the phone answers.
-  ware.MU_Ware_delSn({ type, projectId, orderSn })
   const kept = await handOver(sides[type].first, record).catch((refusal) => {
-    if (orderSn && !ware.sn[type][projectId]) ware.MU_Ware_setGenSn({ type, projectId, orderSn })
+    giveBack()
     throw refusal
   })
   void printYardTicket({ orderInfo: { ...record, ...kept, in_out: directionCodes[type] } })

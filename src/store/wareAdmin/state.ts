@@ -51,17 +51,12 @@ export const state = () => ({
 
   projectConfigList: [] as YardConfiguration[],
   materialList: noRows<Choice>(),
-  /** The in materials, perhaps after the muck type of a linked site order. */
-  mergeMaterialList: [] as Choice[],
   clientList: noRows<ClientRow>(),
   carTypeList: noRows<CarTypeRow>(),
   weightUnitList: Object.entries(unitNames).map(([id, title]): Choice => ({ id: Number(id), title })),
 
+  /** The truck on the scale. Each scan begins a new record; a late reply still belongs to its own. */
   orderInfo: newWeighing(),
-  /** Counts the confirmed scans, so that late replies for an earlier truck can be ignored. */
-  scan: 0,
-  /** The scan whose order the phone has, or is being given. */
-  handedOverScan: -1,
   /** The first weighing, while the second is made; of an out order too. */
   inOrderInfo: {} as Partial<YardServerOrder>,
   /** Order numbers fetched ahead, by yard. */

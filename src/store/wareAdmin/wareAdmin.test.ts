@@ -114,6 +114,30 @@ test.each([
   expect(ware.mergeMaterialList.map((one) => one.id)).toEqual(offered)
 })
 
+test.each([
+  { muck: '淤泥', late: '碎石', chosen: '', id: -1, offered: [-1, 7] },
+  { muck: '淤泥', late: '淤泥', chosen: '', id: 7, offered: [7] },
+  { muck: '淤泥', late: '碎石', chosen: '碎石', id: 7, offered: [-1, 7] },
+  { muck: '', late: '', chosen: '', id: '', offered: [7] },
+])('the muck type "$muck" survives a late list with "$late"', async ({ muck, late, chosen, id, offered }) => {
+  const { ware, scan } = atYard()
+  const answer = (material: string) => {
+    const materials = { in: [{ id: 1, material_related: { id: 7, material } }] }
+    ware.MU_Ware_set_projectConfigList([{ id: projectId, material_map_related: materials }])
+    ware.MU_Ware_set_projectConfig()
+  }
+  for (const known of [[], [{ id: 7, title: '碎石' }]]) {
+    ware.MU_Ware_setConfigList({ in: known })
+    scan('粤B12345', chosen ? { materialId: 7, materialTitle: chosen } : {})
+    if (muck) ware.MU_Ware_mergeMaterialList({ title: muck, id: 99 })
+    answer(late)
+    expect(ware.orderInfo.materialId).toBe(id)
+    expect(ware.mergeMaterialList.map((one) => one.id)).toEqual(offered)
+  }
+  scan('粤B22222')
+  expect(ware.mergeMaterialList.map((one) => one.id)).toEqual([7])
+})
+
 test("a configuration without clients leaves the former yard's", async () => {
   const { ware } = atYard()
   await ware.AC_Ware_configList(asker)

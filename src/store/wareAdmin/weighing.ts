@@ -16,6 +16,10 @@ interface Yard {
 
 /** The order of the truck on the scale, as a confirmed scan begins it. */
 export const newWeighing = (yard: Yard = {}) => ({
+  /** Tells one scan from the next, also of the same truck. */
+  scannedAt: Date.now(),
+  /** "busy" while the phone is given the order, "done" once it has kept it. */
+  state: 'ready' as 'ready' | 'busy' | 'done',
   /** The photo of the scan, and the plate cut out of it. */
   scan_plant_pic: '',
   image: '',
@@ -42,7 +46,9 @@ export const newWeighing = (yard: Yard = {}) => ({
   checkOut: '' as Id,
   remark: '',
   extraImgPath: [] as BodyPhoto[],
+  /** The linked site order, and the earth that it names. */
   muckOrderSn: '',
+  muckType: '',
   sn: '',
   projectId: yard.id ?? '',
   projectTitle: yard.title ?? '',

@@ -94,6 +94,19 @@ test('a clock-in whose answer was lost is found at the next tap', async () => {
   await vi.waitFor(() => expect(duty.data.value).toBe('here'))
 })
 
+test('a clock-off whose answer was lost is seen at once', async () => {
+  const { on, duty, clock } = await atOwnTruck(useWork)
+  on('/api/driver/workConfigByCar', () => ({ status: 0, workConfig: { is_photo: 0 } }))
+  on('/api/driver/goOffWork', async (_, usual) => {
+    await usual()
+    throw new Error('Network Error')
+  })
+  await duty.reload()
+  void clock()
+  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click())
+  await vi.waitFor(() => expect(duty.data.value).toBe('off'))
+})
+
 test.each([true, false])('the sites of the chosen days are stored only on their page: %s', async (isHere) => {
   await atOwnTruck(() => ({}))
   await storeSitesOf([new Date(2000, 0), new Date()], () => isHere)

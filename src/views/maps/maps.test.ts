@@ -2,8 +2,6 @@ import { DOMWrapper, enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h, KeepAlive, type Component, type VNode } from 'vue'
 import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
-import { unavailableMap } from '@/api/map/mapLoader'
-import type { MarkerOptions } from '@/api/map/mapService'
 import DateTimeWheel from '@/components/calendar/wheels/DateTimeWheel.vue'
 import ProCarMap from '@/components/maps/ProCarMap.vue'
 import ProMap from '@/components/maps/ProMap.vue'
@@ -11,6 +9,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { currentRoute } from '@/utils/currentRoute'
 import { Role } from '@/utils/roles'
+import { noteMarkers } from '../../../sim/map/unseenMap'
 import { simulate } from '../../../sim/testPlatform'
 import CarTrackPage from './carTrack/CarTrackPage.vue'
 import MapCarPage from './liveMap/MapCarPage.vue'
@@ -21,19 +20,7 @@ const [first, second] = ['粤BD12345', '粤B68R21']
 const site = { id: 101, title: 'A&B工地', lng: '114.05', lat: '22.54' }
 const screen = new DOMWrapper(document.body)
 
-/** What is on the maps of a service that draws nothing. */
-const drawn = new Set<{ options?: MarkerOptions; click?(): void }>()
-const elseInert = (own: object) =>
-  new Proxy(own, { get: (_own, name) => Reflect.get(own, name) ?? Reflect.get(unavailableMap, name) })
-const service = elseInert({
-  Map: function () {
-    return elseInert({ add: drawn.add.bind(drawn), remove: drawn.delete.bind(drawn) })
-  },
-  Marker: class {
-    constructor(readonly options: MarkerOptions) {}
-    on = (event: string, listener: () => void) => Object.assign(this, { [event]: listener })
-  },
-})
+let drawn: ReturnType<typeof noteMarkers>
 
 const trucks = () =>
   [...drawn].flatMap(({ options }) => {
@@ -58,8 +45,7 @@ async function press(name: string, plate?: string) {
 enableAutoUnmount(afterEach)
 beforeEach(() => {
   vi.useFakeTimers()
-  drawn.clear()
-  vi.stubGlobal('AMap', service)
+  drawn = noteMarkers()
 })
 afterEach(() => vi.useRealTimers())
 

@@ -234,6 +234,67 @@ test('the link is taken away, restored and changed; a cancelled choice stays can
   expect(await choose(1)).toBe('ZC2')
 })
 
+test('an order gets the loading order of its own truck, the only one on offer, and gives it back', async () => {
+  const { go, on, order, press } = await openGate({}, { link_digger: 1 })
+  on('/diggerapi/muckorder/diggerList', answer([loading(2, second)]))
+  on('/diggerapi/digger/getLoadingInfo', answer([loading(2, second)]))
+  await go()
+  for (const number of ['ZC2', undefined]) {
+    await press('修改')
+    await screen.get('.loading').trigger('click')
+    await press('确认')
+    await vi.waitFor(() => expect(order.orderInfo.loadingSn).toBe(number))
+  }
+})
+
+test('a link that was taken away can be given back after the plate is corrected', async () => {
+  const own = loading(1, `${second.slice(0, -1)}8`)
+  const { go, on, order, press } = await openGate({ digger_loading: own }, { link_digger: 1 })
+  on('/diggerapi/muckorder/diggerList', answer([]))
+  await go()
+  async function tapOwn() {
+    await press('修改')
+    await screen.get('.loading').trigger('click')
+    await press('确认')
+  }
+  await tapOwn()
+  expect(order.orderInfo.loadingSn).toBe('')
+
+  await screen
+    .findAll('button')
+    .find((button) => button.text() === '修改')!
+    .trigger('click')
+  await screen.findAll('.boxes button').pop()!.trigger('click')
+  await press('8', '确认')
+  expect(order.orderInfo.plateNumber).toBe(own.car_plate_number)
+  await tapOwn()
+  expect(order.orderInfo.loadingSn).toBeUndefined()
+})
+
+test("the order's own loading order, which comes without an id, gets another plate", async () => {
+  const own = { ...loading(1), id: undefined }
+  const { go, on, press } = await openGate({ digger_loading: own }, { link_digger: 1 })
+  const update = vi.fn<(params: unknown) => unknown>(answer(null))
+  on('/diggerapi/muckorder/updateLoading', update)
+  await go()
+  await press('修改')
+  async function correct() {
+    await screen.get('.loading button').trigger('click')
+    await flushPromises()
+    await screen.findAll('.boxes button').pop()!.trigger('click')
+    await press('8', '确认')
+  }
+  on('/diggerapi/digger/diggerLoadingInfo', answer(null))
+  await correct()
+  await vi.waitFor(() => expect(toast()).toBe('未找到该装车单'))
+  expect(update).not.toHaveBeenCalled()
+
+  on('/diggerapi/digger/diggerLoadingInfo', answer(loading(1)))
+  await correct()
+  await vi.waitFor(() => expect(screen.get('.loading').text()).toContain('粤BD12348'))
+  expect(update.mock.calls.map(([params]) => params)).toMatchObject([{ id: 1, carPlateNumber: '粤BD12348' }])
+})
+
 test('a lost list of loading orders says so, and comes at the second try', async () => {
   const { go, on, order, press } = await openGate({}, { link_digger: 1 })
   on('/diggerapi/muckorder/diggerList', () => Promise.reject(new Error('Network Error')))

@@ -26,7 +26,13 @@ function reloaded(id: number, site: object = siteWith(batchHidden), role: Role =
 }
 
 const batch = () => masked('ticket', 'batch', '007')
-const answered = () => vi.waitFor(() => expect(usePlaceAdminStore().limitsKnownFor).toBeTruthy())
+const answered = () =>
+  vi.waitFor(() => expect(usePlaceAdminStore().seeDataLimit.isSeeDataAdmin).toBeDefined())
+
+function goToWork(site: object) {
+  usePlaceStore().project = site
+  usePlaceAdminStore().loadSettings()
+}
 
 test.each([
   [LIMITED, '****'],
@@ -37,7 +43,7 @@ test.each([
 
   cut(WHO)
   admin.resumeWork()
-  await vi.waitFor(() => expect([admin.limitsAskedFor, isMasked('isSeeCode')]).toEqual(['', false]))
+  await vi.waitFor(() => expect([admin.seeDataLimit.hasFailed, isMasked('isSeeCode')]).toEqual([true, false]))
   expect(batch()).toBe('****')
 
   on(WHO, (_, usual) => usual())
@@ -47,27 +53,31 @@ test.each([
 })
 
 test('nothing is hidden from the boss, nor while the limits are off', async () => {
-  const { admin } = reloaded(7, siteWith(batchHidden), Role.placeBoss)
+  const { admin } = reloaded(LIMITED, siteWith(batchHidden), Role.placeBoss)
   expect(batch()).toBe('007')
   useUserStore().info.selectedRole = Role.placeAdmin
-  await admin.AC_PlaceAdmin_placeBossGetConfig({ placeId: 703 })
+  await admin.loadLimits()
   expect(batch()).toBe('****')
   usePlaceStore().project = siteWith({ ...batchHidden, isSeeData: false })
+  await admin.loadLimits()
   expect(batch()).toBe('007')
 })
 
-test('a tap on a site without limits, and a late answer for it, lift no mask here', async () => {
-  const { admin, on } = reloaded(LIMITED)
-  await admin.AC_PlaceAdmin_placeBossGetConfig({ placeId: 703 })
-  on(WHO, () => ({ status: 0, data: { ids: [] } }))
-  await admin.loadLimits(siteWith({}, 702))
+test('a late answer for the site before lifts no mask here, and its limits hold at no other', async () => {
+  const { on } = reloaded(LIMITED)
+  on(WHO, () => new Promise((resolve) => setTimeout(resolve, 20, { status: 0, data: { ids: [] } })))
+  goToWork(siteWith({}, 702))
+  const late = new Promise((resolve) => setTimeout(resolve, 40))
+  on(WHO, (_, usual) => usual())
+  goToWork(siteWith(batchHidden))
+  await late
   expect(batch()).toBe('****')
 
-  on(WHO, () => new Promise((resolve) => setTimeout(resolve, 20, { status: 0, data: { ids: [] } })))
-  const late = admin.loadLimits(siteWith({}, 702))
-  on(WHO, (_, usual) => usual())
-  await Promise.all([admin.loadLimits(siteWith(batchHidden)), late])
+  on(WHO, () => ({ status: 0, data: null }))
+  goToWork(siteWith(batchHidden, 702))
   expect(batch()).toBe('****')
+  await answered()
+  expect(batch()).toBe('007')
 })
 
 test('limits that the boss has set since the site was stored hold before they are read, and after', async () => {
@@ -75,7 +85,7 @@ test('limits that the boss has set since the site was stored hold before they ar
   cut(WHAT)
   admin.resumeWork()
   await answered()
-  await vi.waitFor(() => expect(admin.limitsAskedFor).toBe(''))
+  await vi.waitFor(() => expect(admin.seeDataLimit.hasFailed).toBe(true))
   expect(batch()).toBe('****')
 
   on(WHAT, () => ({ status: 0, data: { placeSeeData: batchHidden } }))

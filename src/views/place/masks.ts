@@ -40,15 +40,14 @@ const masks = {
 /** Until the server has said who is limited at the selected site, and in what, everything is hidden. */
 export function isMasked(limit: Limit) {
   if (!useUserStore().actsAs(Role.placeAdmin)) return false
-  const { project } = usePlaceStore()
-  const { seeDataLimit, limitsKnownFor, limitsConfig, limitsConfigFor } = usePlaceAdminStore()
-  const isKnown = sameId(project.id, limitsKnownFor)
-  if (isKnown && !seeDataLimit.isSeeDataAdmin) return false
-  // Hidden until the site's configuration is reloaded: the stored one may predate the boss's last change.
-  if (!sameId(project.id, limitsConfigFor)) return true
-
-  const hides = (limits?: PlaceSeeData) => isOn(limits?.isSeeData) && isOn(limits?.[limit])
-  return hides(limitsConfig) || hides(isKnown ? seeDataLimit.placeSeeData : project.config?.placeSeeData)
+  const { seeDataLimit, limitsConfig } = usePlaceAdminStore()
+  if (!sameId(seeDataLimit.siteId, usePlaceStore().project.id)) return true
+  if (seeDataLimit.isSeeDataAdmin === false) return false
+  // The limits that were stored with the site may predate the boss's last change.
+  if (!limitsConfig) return true
+  return [limitsConfig, seeDataLimit.placeSeeData].some(
+    (limits) => isOn(limits?.isSeeData) && isOn(limits?.[limit]),
+  )
 }
 
 /** `masked('ticket', 'batch', number)`: the value, or its mask. A page that shows any calls `useLimits`. */

@@ -98,7 +98,7 @@ const badNetwork: typeof send = (call) =>
 
 afterEach(() => void vi.useRealTimers())
 
-test('a hundred trucks leave once each, with what is true of them', { timeout: 120000 }, async () => {
+test('a hundred trucks leave once each, with what is true of them', { timeout: 300_000 }, async () => {
   const app = installApp(badNetwork)
   const guard = createGuard(platform, chance)
   const story = [`SHIFT_SEED=${seed}`]

@@ -38,29 +38,33 @@ export const PIN: MarkerLook = {
   offset: [-17, -17],
 }
 
-/** The markers of a track's two ends, and where the pointer of a label ends above each. */
+/** The markers of a track's two ends, and how far from the place a label above or below it begins. */
 export const ends = {
-  pins: { start: PIN, end: PIN, labelAt: [-24, -14] },
-  images: { start: lettered('#0a7d3c', '起'), end: lettered('#c9221d', '终'), labelAt: [-24, -42] },
-} satisfies Record<string, { start: MarkerLook; end: MarkerLook; labelAt: [number, number] }>
+  pins: { start: PIN, end: PIN, above: -14, below: 14 },
+  images: { start: lettered('#0a7d3c', '起'), end: lettered('#c9221d', '终'), above: -42, below: 26 },
+}
 
 /** Marks the two ends of a track with the times that were asked for, and the end with its length. */
 export function addMarkers(map: MapView, { points, query, distance }: Track, style: keyof typeof ends) {
-  const { start, end, labelAt } = ends[style]
-  function mark(point: MapPoint, look: MarkerLook, ...lines: (Node | string)[]) {
+  const { start, end, ...sides } = ends[style]
+  const [first, last] = [points[0], points[points.length - 1]]
+
+  function mark(point: MapPoint, look: MarkerLook, side: keyof typeof sides, ...lines: (Node | string)[]) {
     map.addMarker(placeOf(point), look)
     map.addMarker(placeOf(point), {
-      content: element('track-label', element('box', ...lines)),
-      offset: labelAt,
+      content: element(`track-label ${side}`, element('box', ...lines)),
+      offset: [-24, sides[side]],
     })
   }
+  // The northern end has its label above and the southern one below, so that neither covers the other.
+  const isSouthward = first.latitude > last.latitude
   const length = element('length', `(${trackLength(points, distance)}公里)`)
-  mark(points[0], start, `起:${timeText(query.qryBtm)}`)
-  mark(points[points.length - 1], end, `终:${timeText(query.qryEtm)}`, length)
+  mark(first, start, isSouthward ? 'above' : 'below', `起:${timeText(query.qryBtm)}`)
+  mark(last, end, isSouthward ? 'below' : 'above', `终:${timeText(query.qryEtm)}`, length)
 }
 
-/** Leaves room for the labels, which stand above and to the right of their places, and for the toolbar. */
-export const fitTrack = (map: MapView) => map.fit({ margins: [90, 20, 35, 190] })
+/** Leaves room for the labels, which reach to the right of their places, and for the toolbar. */
+export const fitTrack = (map: MapView) => map.fit({ margins: [90, 75, 35, 190] })
 
 function chevron() {
   const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 20 })
@@ -79,7 +83,7 @@ export function drawPlainTrack(map: MapView, track: Track) {
   try {
     addMarkers(map, track, 'pins')
     map.addLine(path, { ...TRACK_LINE, strokeOpacity: 0.9, lineJoin: 'round', dirImg: chevron() })
-    map.fit({ margins: [62, 20, 35, 140] })
+    map.fit({ margins: [60, 60, 35, 140] })
   } catch {
     // Keep whatever was drawn before the error.
   }

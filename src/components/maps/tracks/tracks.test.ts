@@ -7,11 +7,13 @@ import type { SiteOrder } from '@/api/endpoints/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
+import { noteMarkers } from '../../../../sim/map/unseenMap'
 import { simulate } from '../../../../sim/testPlatform'
 import ArrivalTrack from '@/components/orders/link/ArrivalTrack.vue'
 import { getFencing } from './fences'
 import OrderTrack from './OrderTrack.vue'
 import { mayTrack } from './orderTracks'
+import TrackPopup from './TrackPopup.vue'
 import { turnsOf } from './turnsOf'
 import { useUnloadings } from './useUnloadings'
 
@@ -105,7 +107,8 @@ function openCards(orders: SiteOrder[], isListed = true) {
     routes: [{ path: '/:any(.*)', component: h('p') }],
   })
   const inTurn = isListed ? turnsOf(() => shown.value) : undefined
-  const cards = () => shown.value.map((order, n) => h(OrderTrack, { order, inTurn, isFirst: n === 0 }))
+  const cards = () =>
+    shown.value.map((order, n) => h(OrderTrack, { order, inTurn, waits: !!inTurn && n > 0 }))
   const page = mount(() => h('div', cards()), { global: { plugins: [router] } })
   const show = (others: SiteOrder[]) => ((shown.value = others), flushPromises())
   return { asked, show, texts: () => page.findAll('.mask').map((mask) => mask.text()) }
@@ -161,4 +164,31 @@ test("a late answer never appears under the next truck's order", async () => {
   await asked[1].answer()
   await asked[0].answer()
   expect(texts()).toEqual(['粤B2'])
+})
+
+test('each tap on the live position asks for it again, after a failure and after a success', async () => {
+  const drawn = noteMarkers()
+  const { on } = simulate({ role: Role.siteBoss })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: h('p') }] })
+  const query = { vclN: '粤B1', qryBtm: '2024-05-01 09:59:00', qryEtm: '2024-05-01 11:59:00', projectId: 1 }
+  const points = [114, 115].map((longitude) => ({ longitude, latitude: 22, gtm: '' }))
+  mount(TrackPopup, {
+    props: { track: { query, points, distance: 0 }, fencing: [] },
+    global: { plugins: [router] },
+  })
+  const live = [...document.querySelectorAll('button')].find((one) => one.textContent.includes('实时'))!
+  async function tap(reply: object) {
+    on(TRACK, () => reply)
+    live.click()
+    await flushPromises()
+    const truck = [...drawn].find(({ options }) => options?.content?.textContent === '粤B1')
+    return truck && Math.round(truck.options!.position[0])
+  }
+  const at = (lng: number) => ({ status: 0, data: { result: [{ lon: lng * 600000, lat: 13200000 }] } })
+
+  await flushPromises()
+  expect(await tap({ status: -1 })).toBeUndefined()
+  expect(await tap(at(113))).toBe(113)
+  expect(await tap(at(112))).toBe(112)
+  expect(await tap({ status: 0, data: null })).toBe(112)
 })

@@ -35,12 +35,29 @@ test.each([
   expect(form.text()).not.toContain('null')
 })
 
+async function takePhoto(form: ReturnType<typeof openForm>) {
+  await form.get('[aria-label=添加现场照片]').trigger('click')
+  await vi.waitFor(() => expect(form.find('[aria-label=查看现场照片]').exists()).toBe(true))
+}
+
+test('when only the notice fails, the driver still reads that his unloading is saved', async () => {
+  const { on } = simulate({ role: Role.driver })
+  const notify = vi.fn().mockRejectedValue(new Error('Network Error'))
+  on('/api/muckorder/unloading', () => ({ status: 0 }))
+  on('/api/pushnotify', notify)
+  const form = openForm()
+  await takePhoto(form)
+  await form.get('footer button').trigger('click')
+  await vi.waitFor(() => expect(notify).toHaveBeenCalledOnce())
+  await flushPromises()
+  expect(document.querySelector('.van-toast__text')?.textContent).toBe('卸土成功')
+})
+
 test('a photo to which the phone gives no path is uploaded, and confirms the unloading', async () => {
   const { on, calls } = simulate({ role: Role.driver })
   on('pickPhoto', () => ({ status: '0', data: 'picture' }))
   const form = openForm()
-  await form.get('[aria-label=添加现场照片]').trigger('click')
-  await vi.waitFor(() => expect(form.find('[aria-label=查看现场照片]').exists()).toBe(true))
+  await takePhoto(form)
   await form.get('footer button').trigger('click')
   await vi.waitFor(() => expect(calls('/api/muckorder/unloading')).toHaveLength(1))
   await flushPromises()

@@ -32,6 +32,20 @@ export function usePlatePad({ keepsEndings = false, keepsTemporary = false } = {
     isTypedOn.value = false
   }
 
+  function select(box: number) {
+    plate.cursor = box
+    isTypedOn.value = false
+  }
+
+  /** Shows exactly this plate, with the keyboard open where it ends; where it was, if the plate is too long. */
+  function setPlate(given: string) {
+    const last = given.length === 8 ? 7 : 6
+    const next = given.length > 8 ? Math.max(plate.cursor, 2) : given.length
+    plate.fill(given.slice(0, 8), 8)
+    plate.resize(last + 1)
+    select(Math.min(next, last))
+  }
+
   return {
     plate,
     /** For `v-bind` on a `PlateKeyboard`. */
@@ -41,19 +55,10 @@ export function usePlatePad({ keepsEndings = false, keepsTemporary = false } = {
       onErase,
       onDone: plate.finish,
     })),
+    /** Shows this plate, or the usual area, without the keyboard. */
     begin: (given = '') => plate.fill(given.slice(0, 8) + '粤B'.slice(given.length), 7),
-    /** Shows exactly this plate, with the keyboard open where it ends. */
-    setPlate(given: string) {
-      const count = given.length === 8 ? 8 : 7
-      plate.fill(given.slice(0, 8), 8)
-      plate.resize(count)
-      plate.cursor = Math.min(given.length, count - 1)
-      isTypedOn.value = false
-    },
-    select(box: number) {
-      plate.cursor = box
-      isTypedOn.value = false
-    },
+    setPlate,
+    select,
     /** The plate once every box is filled; otherwise it shows a toast and gives nothing. */
     wholePlate() {
       if (!plate.boxes.includes('')) return plate.boxes.join('')

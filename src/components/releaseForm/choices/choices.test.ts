@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { h } from 'vue'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import ScanInSource from './ScanInSource.vue'
@@ -159,18 +160,21 @@ test('a fleet that nobody knows yet can be added where the site allows it', asyn
   expect(order.orderInfo.carCompanyTitle).toBe('新车队')
 })
 
-test('each entering truck brings something else', async () => {
+test('each entering truck brings something else, which stays when the user comes back to it', async () => {
   const inMuckPlaceList = [{ id: 31, title: '梅林隧道' }]
-  const { press, order, scan, chosen } = await openFields(
+  const EntryMuckType = () => h(ScanOutSoilType, { entry: true })
+  const { press, order, scan, chosen, router } = await openFields(
     simulate({ role: Role.siteAdmin }),
-    [ScanInSource],
-    {
-      site: { inMuckPlaceList },
-    },
+    [ScanInSource, EntryMuckType],
+    { site: { inMuckPlaceList } },
   )
-  await press('梅林隧道')
-  expect(order.orderInfo).toMatchObject({ in_muckplaceId: 31, in_isAssign: 1 })
+  await press('梅林隧道', '淤泥')
+  await router.push('/other')
+  await router.push('/siteAdmin/scanOut')
+  await flushPromises()
+  expect(chosen()).toEqual(['梅林隧道', '淤泥'])
+  expect(order.orderInfo).toMatchObject({ in_muckplaceId: 31, in_isAssign: 1, in_mucktype: '淤泥' })
   scan(second)
   await flushPromises()
-  expect([chosen(), order.orderInfo.in_isAssign]).toEqual([[], 0])
+  expect([chosen(), order.orderInfo.in_isAssign, order.orderInfo.in_mucktype]).toEqual([[], 0, ''])
 })

@@ -19,10 +19,10 @@ const priced = ({ muckplace, mucktype }: ReleaseOrder) => `${muckplace || ''}/${
  * corrected, even when the list is reloaded.
  */
 export function useOffered<Row>(find: () => Row | undefined, correct: (row?: Row) => void) {
-  const { isModifying, follow, onTruck } = useReleaseFields()
+  const { isModifying, follow, onShowing } = useReleaseFields()
   const order = useOrderStore()
   let isByHand = false
-  onTruck(() => (isByHand = false))
+  onShowing(() => (isByHand = false))
   follow(
     () => [order.orderInfo, find()],
     () => {

@@ -15,7 +15,7 @@ const pauseAfterRefresh = 5000
 
 /** Fills in the entry weight of trucks whose tare is known; it can't be typed then. */
 export function useTare() {
-  const { family, isShown, onTruck } = useReleaseFields()
+  const { family, isShown, onShowing } = useReleaseFields()
   const order = useOrderStore()
   const project = useProjectStore()
   const { send } = useSending()
@@ -55,7 +55,7 @@ export function useTare() {
     isRefresh = byHand
     if (!(await lookup.reload()) && isShown.value) showToast(lookup.failure.value)
   }
-  onTruck(load)
+  onShowing(load)
 
   const refresh = () =>
     send(async () => {

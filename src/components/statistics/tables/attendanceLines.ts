@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { ListedShift, ShiftGroups } from '@/api/endpoints/digMachine'
 import { listOf } from '@/utils/loose'
-import { formatDecimalHours } from '@/utils/time'
+import { formatDecimalHours, isNextDay } from '@/utils/time'
 
 const shifts: Record<string, string> = { 1: '白班', 2: '晚班' }
 
@@ -13,11 +13,10 @@ function valuesOf(record: ListedShift, gaps: typeof clockedGaps, withDriver: boo
   const { start_time, end_time } = record
   const time = (moment?: string | null) => (moment ? dayjs(moment).format('HH:mm') : gaps.time)
   const hours = (value: ListedShift['hours']) => (value ? formatDecimalHours(value) : gaps.hours)
-  const isNextDay = start_time && end_time && dayjs(start_time).add(1, 'day').isSame(end_time, 'day')
   return Object.entries({
     ...(withDriver && { 挖机司机: record.driver?.username || '-', 挖机编号: record.digger?.number || '-' }),
     上班打卡: time(start_time),
-    下班打卡: (isNextDay ? '次日' : '') + time(end_time),
+    下班打卡: (isNextDay(start_time, end_time) ? '次日' : '') + time(end_time),
     工作类型: record.start_item?.work_items || '-',
     班次: shifts[String(record.work_type)] ?? gaps.shift,
     装车单: record.orderCount || 0,

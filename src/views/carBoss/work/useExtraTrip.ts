@@ -1,4 +1,3 @@
-import { showToast } from 'vant'
 import { computed, ref } from 'vue'
 import type { driverApi } from '@/api/endpoints/driver'
 import { tellFailure } from '@/api/tellFailure'
@@ -74,10 +73,7 @@ export function useExtraTrip() {
     const first = trip.value.first ?? { loadingAddr: await addressOfPhone(), loadingTime: timeText() }
     if (!isHere()) return
     const fault = faultOf(trip.value, asked.value)
-    if (fault) {
-      form.point(fault.field)
-      return showToast(fault.text)
-    }
+    if (fault) return form.point(fault.text, fault.field)
     trip.value.first = first
     await apply(first).then(() => isHere() && page.router.back(), tellFailure)
     await sleep(BUSY_AFTER_REPLY)

@@ -1,4 +1,5 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive } from 'vue'
+import { onOrderShown } from '@/components/orders/onOrderShown'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useReturnMark } from '@/composables/useReturnMark'
@@ -10,8 +11,8 @@ import { formOf, type Mode, type OrderForm } from './orderForm'
 
 const modes: Record<string, Mode> = { 1: 'view', 2: 'edit' }
 
-/** The form of the order that the address names, or the unfinished one. `onShow` runs for each visit. */
-export function useOrder(onShow: () => void) {
+/** The form of the order that the address names, or the unfinished one. */
+export function useOrder() {
   const hailing = useCarHailingStore()
   const page = usePage()
   const { query } = page
@@ -28,33 +29,23 @@ export function useOrder(onShow: () => void) {
     const { data } = await hailing.AC_carHailing_orderDetail({ taskSn, read, roleId })
     return { data: data && reactive(formOf({ ...data, task_sn: data.task_sn || taskSn })) }
   })
-  const carBossOrderList = useAcceptedBosses(() => query.value.taskSn)
+  const bosses = useAcceptedBosses(() => query.value.taskSn)
 
+  /** Whose form it is: another order, role or site gets another one. */
   const subject = () => JSON.stringify([query.value, roleAndSite()])
   let loaded: string | undefined
-  let isHere = () => false
 
-  function show({ keep = false } = {}) {
-    isHere = page.visit()
-    if (!keep || loaded !== subject()) {
-      loaded = subject()
-      void order.reload()
-      if (query.value.taskSn) void carBossOrderList.reload()
-    }
-    onShow()
-  }
-
+  // What was typed outlives only a look at a page that was opened with `openDetails`.
   const { openDetails } = useReturnMark(carHailingCreateOrderLOC, {
-    onFresh: show,
-    onReturn: () => show({ keep: true }),
+    onFresh: () => (loaded = undefined),
+    onReturn() {},
   })
-  // A link to another order only changes the query of the open page.
-  watch(query, () => isHere() && show())
+  onOrderShown(page, () => {
+    if (loaded === subject()) return
+    loaded = subject()
+    void order.reload()
+    if (query.value.taskSn) void bosses.reload()
+  })
 
-  /** Opens another page, and keeps the typed form for the user's return. */
-  function lookAt(name: string, asked: object) {
-    openDetails({ name, query: { ...asked } })
-  }
-
-  return { mode, order, carBossOrderList, lookAt }
+  return { mode, order, bosses, openDetails }
 }

@@ -1,7 +1,8 @@
 import { showToast } from 'vant'
-import { computed, ref, type Ref } from 'vue'
+import { computed, shallowRef, watch, type Ref } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
 import { checkFleetBoss, hasAgreed, rememberAgreement } from '@/components/hailing/agreement'
+import { useForm } from '@/components/form/useForm'
 import { askQuestion } from '@/components/sheets/question'
 import { useLock } from '@/composables/useLock'
 import { usePage } from '@/composables/usePage'
@@ -17,15 +18,18 @@ import { usePublishing } from './usePublishing'
 /** Milliseconds for reading one message before the next takes its place. */
 const READING_TIME = 1500
 
-/** What the buttons below a loaded form do. */
+/** The buttons below a loaded form: a site boss saves or ends his order, a fleet boss accepts it. */
 export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freight) {
   const hailing = useCarHailingStore()
   const page = usePage()
   const publish = usePublishing()
+  const { point } = useForm()
   const { sending, send } = useSending()
-  const agreeing = ref(false)
   const { isLocked: isResting, lock: rest } = useLock(1000)
-  const isBusy = computed(() => sending.value || agreeing.value || isResting.value)
+  /** What the user has begun and must sign for first. The agreements are shown meanwhile. */
+  const unsigned = shallowRef<() => unknown>()
+  watch(form, () => (unsigned.value = undefined))
+  const isBusy = computed(() => sending.value || !!unsigned.value || isResting.value)
 
   /** Guards code after an `await`: the user may have left by then, or opened another order. */
   function visit() {
@@ -33,6 +37,15 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     return () => isHere() && form.value === shown
   }
 
+  async function onceSigned(goOn: () => unknown) {
+    const isHere = visit()
+    const isSigned = await hasAgreed()
+    if (!isHere()) return
+    if (isSigned) await goOn()
+    else unsigned.value = goOn
+  }
+
+  /** Leads back to the list, which then loads anew. */
   async function change(request: Promise<unknown>, message: string) {
     const isHere = visit()
     await request
@@ -55,25 +68,11 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     })
   }
 
-  function choosePlates() {
-    void page.router.push({ name: 'carHailingPlateChange', query: { taskSn: form.value?.task?.task_sn } })
-  }
-
-  /** Calls `goOn` at once if the agreements are signed, else after their dialog. */
-  async function onceAgreed(goOn: () => unknown, check?: () => Promise<void>) {
-    const isHere = visit()
-    await check?.()
-    const isSigned = await hasAgreed()
-    if (!isHere()) return
-    if (isSigned) await goOn()
-    else agreeing.value = true
-  }
-
   async function save() {
     const problem = problemOf(form.value!)
-    if (problem) return showToast(problem)
+    if (problem) return point(problem)
     freight.check()
-    await (form.value!.task ? submit() : onceAgreed(submit))
+    await (form.value!.task ? submit() : onceSigned(submit))
   }
 
   function finishEarly() {
@@ -85,13 +84,20 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     })
   }
 
+  async function accept() {
+    const isHere = visit()
+    const { task_sn: taskSn } = form.value!.task!
+    // Not awaited: when the page can't be loaded, the router tells the user.
+    const choosePlates = () => void page.router.push({ name: 'carHailingPlateChange', query: { taskSn } })
+    await checkFleetBoss()
+    if (isHere()) await onceSigned(choosePlates)
+  }
+
   return {
-    agreeing,
+    unsigned,
     isBusy,
-    submit,
-    choosePlates,
     finishEarly,
-    save: () => isBusy.value || send(save),
-    accept: () => send(() => onceAgreed(choosePlates, checkFleetBoss), { lost: '网络信号差，请检查网络!' }),
+    save: () => send(save),
+    accept: () => send(accept, { lost: '网络信号差，请检查网络!' }),
   }
 }

@@ -21,11 +21,11 @@ export function useManagedLoadings() {
   const filter = shallowReactive(unfiltered())
   const counts = reactive({ total: 0, delNum: 0, unDelNum: 0 })
   let page = 1
-  let isSearch = false
 
   const list = useGrowingList<ShownLoading>({
     restart: () => (page = 1),
     async load(rows, isNewest) {
+      const asked = page
       const { data } = await machines.AC_orderLoadingListNew({
         ...dayRange(filter.days),
         status: filter.status,
@@ -37,10 +37,12 @@ export function useManagedLoadings() {
       if (!isNewest()) return
       for (const name of ['total', 'delNum', 'unDelNum'] as const) counts[name] = toNumber(data?.[name], 0)
       const more = listOf(data?.data)
-      rows.value = page === 1 ? more : [...rows.value, ...more]
-      if (!isSearch) page++
-      isSearch = false
-      return !more.length || rows.value.length >= counts.total
+      const isKnown = ({ id }: ShownLoading) => rows.value.some((row) => sameId(row.id, id))
+      rows.value = [...rows.value, ...more.filter((row) => !isKnown(row))]
+      // A deletion meanwhile has turned back a page.
+      const isInTurn = page === asked
+      if (isInTurn) page++
+      return (isInTurn && !more.length) || rows.value.length >= counts.total
     },
   })
 
@@ -50,7 +52,6 @@ export function useManagedLoadings() {
     counts,
     show(changes: Partial<Filter>) {
       Object.assign(filter, changes)
-      isSearch = Object.keys(changes).join() === 'search'
       counts.total = 0
       void list.reload()
     },
@@ -58,6 +59,8 @@ export function useManagedLoadings() {
       const others = list.rows.value.filter((row) => !sameId(row.id, id))
       if (others.length === list.rows.value.length) return
       list.rows.value = others
+      // On the server the later rows have moved up, one of them to a page that was already read.
+      page = Math.max(page - 1, 1)
       counts.unDelNum--
       counts.delNum++
     },

@@ -211,6 +211,49 @@ const shifts: [string, (he: Driver) => Promise<unknown>, string[]][] = [
     },
     twoStages,
   ],
+  [
+    'gets a forgotten earlier stage last, and then waits',
+    async (he) => {
+      await he.clockOn('12 08:00:00')
+      await he.open(2, '12 13:00:00')
+      await tap('08:00:00')
+      await he.turnTo('12 10:00:00')
+      await tap('确定', '继续添加', '台班', '修边坡', '13:00:01')
+      await he.turnTo('12 08:00:00')
+      await he.turnTo('12 09:59:59')
+      at('12 13:06:00')
+      await he.clockOff()
+    },
+    ['10:00:00~13:06:00 3.10', twoStages[0]],
+  ],
+  [
+    'began before the midnight before its clock-on',
+    async (he) => {
+      await he.clockOn('13 00:30:00')
+      await he.open(2, '13 06:00:00')
+      await tap('00:30:00')
+      await he.turnTo('12 23:30:00')
+      await tap('取消')
+    },
+    ['23:30:00~06:00:00 6.50'],
+  ],
+  [
+    'stores the stage of its clock-on only while the next one is entered',
+    async (he) => {
+      useDigMachineStore().Mu_set_bossConfig({})
+      const release = he.sim.hold(API + 'getConfig')
+      await he.clockOn('12 08:00:00', [])
+      await he.open(4, '12 10:00:00')
+      release()
+      await pass()
+      await tap('台班', '修边坡', '添加现场照片', '保存')
+      await he.open(2, '12 13:00:00')
+      const chips = [...document.querySelectorAll<HTMLElement>('[aria-label=工作阶段1] .chip')]
+      for (const work of ['装车', '土方开挖']) chips.find((chip) => chip.textContent!.includes(work))!.click()
+      await pass()
+    },
+    twoStages,
+  ],
 ]
 
 test.each(shifts)('no hour is lost or counted twice in a shift that %s', async (_, work, stages) => {
@@ -242,6 +285,29 @@ test('a clock-off form that has waited brings its last stage up to now, and stop
   await tap('下班打卡')
   expect(he.stages()).toEqual(['08:00:00~10:03:30 2.06'])
   expect(he.sim.calls(API + 'downAttendance')).toMatchObject([{ params: { endTime: '2026-05-12 10:03:00' } }])
+})
+
+test('a clock-off whose answer was lost is found at the next tap', async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  he.sim.on(API + 'downAttendance', async (_, usual) => {
+    await usual()
+    throw new Error('Network Error')
+  })
+  await he.open(2, '12 13:00:00')
+  await he.clockOff()
+  expect(document.querySelector('.van-toast')!.textContent).toBe('网络信号差，请检查!')
+  await pass(2000)
+  await tap('下班打卡')
+  expect(document.querySelector('.van-toast')!.textContent).toBe('打卡成功')
+})
+
+test('a position without an address is enough to clock on', async () => {
+  const he = await driver()
+  he.sim.on('GetLocationInfo', () => ({ status: 0, data: { latitude: 22.5, longitude: 113.9 } }))
+  await he.clockOn('12 08:00:00')
+  const position = { address: '', lat: 22.5, lng: 113.9 }
+  expect(he.sim.calls(API + 'upAttendance')).toMatchObject([{ params: position }])
 })
 
 test.each([

@@ -17,7 +17,7 @@ export function useWorkForm() {
   const store = useDigMachineStore()
   const user = useUserStore()
   const page = usePage()
-  const { point } = useForm()
+  const { point, mark } = useForm()
   const place = shallowRef<PhonePlace>()
   const isResting = ref(false)
 
@@ -33,11 +33,6 @@ export function useWorkForm() {
     page.later(milliseconds, () => (isResting.value = false))
   }
 
-  function refuse(text: string, anchor?: string) {
-    if (anchor) point(anchor)
-    showToast(text)
-  }
-
   store.MU_Dig_removeUploadPhotoArr()
   void locate()
 
@@ -46,16 +41,16 @@ export function useWorkForm() {
     sending,
     isResting,
     point,
-    refuse,
+    mark,
     rest,
     /** Refuses for lack of a position, and looks for one again so that the next tap may succeed. */
     refuseUnlocated(text: string) {
-      refuse(text)
+      point(text)
       void locate()
     },
     /** Whether the photo is missing. If so, it also tells the user. */
     lacksPhoto() {
-      if (!store.uploadPhotoArr.length) refuse('请上传现场照片', 'photos')
+      if (!store.uploadPhotoArr.length) point('请上传现场照片', 'photos')
       return !store.uploadPhotoArr.length
     },
     /** Uploads the photos and gives their paths, which stay the same on a retry. */

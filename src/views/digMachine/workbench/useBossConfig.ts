@@ -1,11 +1,9 @@
-import { ref } from 'vue'
 import { carBossApi } from '@/api/endpoints/carBoss'
 import { asker } from '@/store/asker'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useDigMachineStore } from '@/store/digMachine'
 import { latestOnly } from '@/utils/latestOnly'
 import { isOn } from '@/utils/loose'
-import { refreshIntervalMs } from '@/utils/time'
 
 const optionLists = [
   ['soil', carBossApi.mucktypeList],
@@ -17,7 +15,6 @@ const optionLists = [
 export function useBossConfig() {
   const machines = useDigMachineStore()
   const newest = latestOnly()
-  const stepTime = ref(refreshIntervalMs('2'))
 
   async function read() {
     const who = asker()
@@ -37,15 +34,12 @@ export function useBossConfig() {
   }
 
   return {
-    /** How often the waiting loadings are read again, in milliseconds. */
-    stepTime,
     read,
     async load() {
       const isNewest = newest()
       const config = await read()
       if (!config || !isNewest()) return
       machines.Mu_set_bossConfig(config)
-      stepTime.value = refreshIntervalMs(String(config.refreshTime))
       if (isOn(config.fill)) loadOptions(isNewest)
       else machines.Mu_del_LoadingInfo()
     },

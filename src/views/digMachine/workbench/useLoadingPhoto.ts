@@ -6,6 +6,8 @@ import { useDigMachineStore } from '@/store/digMachine'
 import { loadingShot } from '../loadingShot'
 import type { BossConfig } from './useBossConfig'
 
+export const LOADING_ENTRY = '/digMachine/digMachineLoadingConfig'
+
 /** The photo with which a loading order begins. */
 export function useLoadingPhoto(config: BossConfig) {
   const machines = useDigMachineStore()
@@ -27,7 +29,7 @@ export function useLoadingPhoto(config: BossConfig) {
     machines.AC_resetWeighPicture()
     machines.Mu_set_weigh('')
     machines.AC_setphoneInfo({ url: photo.url, isImage: true, path: photo.path })
-    await router.push('/digMachine/digMachineLoadingConfig')
+    await router.push(LOADING_ENTRY)
   }
 
   return () => {

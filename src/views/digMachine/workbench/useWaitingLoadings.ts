@@ -15,7 +15,6 @@ export function useWaitingLoadings() {
   let page = 1
   let lastPage = 0
   let isStepBack = false
-  let isAsked = false
 
   const answer = useAnswer(async (isNewest) => {
     const { buildingproject_related: site, digger_id: diggerId } = machines.diggerInfo
@@ -49,10 +48,8 @@ export function useWaitingLoadings() {
     index,
     selected,
     releases,
-    /** With `keepsPlace` the rows that are already loaded stay. */
-    async reload({ keepsPlace = false } = {}) {
-      if (keepsPlace && isAsked) return true
-      isAsked = true
+    /** Starts again from the newest loading. */
+    async reload() {
       page = 1
       selected.value = undefined
       return (await Promise.all([turnTo(1), releases.reload()])).every(Boolean)

@@ -7,10 +7,11 @@ type Machine = Partial<DiggerMachine>
 
 const isPhoneCamera = ({ plateform }: Machine) => is(plateform, 5)
 
-/** The camera at 10.8.12.34:8080 is named 1234. */
-export function cameraHost(ipAddress: string, suffix = '') {
-  const name = ipAddress.split(':')[0].split('.').slice(2, 4).join('')
-  return (window.AppBaseConfig.videoHost ?? '').replace('{device}', name + suffix)
+/** The camera at 10.8.12.34:8080 is named 1234. An address without numbers names none. */
+export function cameraHost(ipAddress = '', suffix = '') {
+  const [isNumbered, ...name] = /^\d+\.\d+\.(\d+)\.(\d+)(?=:|$)/.exec(ipAddress) ?? []
+  const { videoHost = '' } = window.AppBaseConfig
+  return isNumbered ? videoHost.replace('{device}', name.join('') + suffix) : ''
 }
 
 /** What stands before the name of a recorded file. */

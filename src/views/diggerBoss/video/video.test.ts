@@ -117,6 +117,8 @@ test.each([
   ['HTTP://cam:81/c/1.mp4?t=1#x', '10.8.12.34:8080', 'https://1234video.video.example.com/c/1.mp4'],
   [{ url: ' c/1.mp4 ' }, '10.8.12.34', 'c/1.mp4'],
   ['http://cam/1.mp4', undefined, 'http://cam/1.mp4'],
+  ['http://cam/1.mp4?t=1', 'http://phones.example.com/', 'http://cam/1.mp4?t=1'],
+  ['https://cam/1.mp4', 'https://10.8.12.34/', 'https://cam/1.mp4'],
   [null, '10.8.12.34', ''],
 ])('the clip %o of %s plays from "%s"', (video_url, ip, address) => {
   expect(clipOf({ video_url }, ip)).toBe(address)

@@ -55,11 +55,8 @@ const dashed: LineStyle = {
   zIndex: 50,
 }
 
-/** Labels reach to the right of their points. On a tablet what lies on the map is twice as large. */
-export function showWholeRoute(map: MapView) {
-  const size = window.innerWidth < 750 ? 1 : 2
-  map.fit({ margins: [60 * size, 80 * size, 60 * size, 140 * size], animated: true })
-}
+/** Labels reach to the right of their points. */
+export const showWholeRoute = (map: MapView) => map.fit({ margins: [60, 80, 60, 140], animated: true })
 
 export function renderMapRoute(
   map: MapView,

@@ -34,8 +34,8 @@ export function useClock(duty: Answer<Duty>) {
 
   async function goOffWork() {
     if (withPhoto.value) return openPhotoPage('2')
-    await driver.AC_goOffWorkDriver(asker())
-    void duty.reload()
+    // Also after a failure: only the answer may have been lost.
+    await driver.AC_goOffWorkDriver(asker()).finally(() => void duty.reload())
   }
 
   async function clockIn(isHere: () => boolean) {

@@ -12,6 +12,14 @@ import { is, sameId } from '@/utils/loose'
 /** With which truck the user is at work: the selected one, another, or none. */
 export type Duty = 'here' | 'elsewhere' | 'off'
 
+export async function askDuty(): Promise<Duty> {
+  const driver = useDriverStore()
+  const { data } = await driver.AC_driverIsWorking(asker())
+  const work = Array.isArray(data) ? null : data
+  if (sameId(work?.car?.car_plate_number, driver.plate)) return 'here'
+  return work ? 'elsewhere' : 'off'
+}
+
 /** The driver who has the truck, as a refusal names him. */
 export const holderIn = (refusal: unknown) => (refusal as ApiReply<AtTheWheel> | undefined)?.data?.user
 
@@ -31,13 +39,10 @@ export function useDuty() {
     if (reply.status === 0 && isNewest()) driver.MU_set_workData(reply)
   }
 
-  async function readDuty(isNewest: () => boolean): Promise<Duty> {
-    const { data } = await driver.AC_driverIsWorking(asker())
-    const work = Array.isArray(data) ? null : data
-    const isHere = sameId(work?.car?.car_plate_number, driver.plate)
-    if (isNewest()) driver.MU_setWorkingText(isHere ? '1' : '2')
-    if (isHere) return 'here'
-    return work ? 'elsewhere' : 'off'
+  async function readDuty(isNewest: () => boolean) {
+    const now = await askDuty()
+    if (isNewest()) driver.MU_setWorkingText(now === 'here' ? '1' : '2')
+    return now
   }
 
   async function tellOfForcedEnd() {

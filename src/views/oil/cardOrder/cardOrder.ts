@@ -8,10 +8,6 @@ import { is, toNumber } from '@/utils/loose'
 
 export const CardStatus = { deleted: -1, pending: 0, completed: 1, refunded: 2, sentBack: 3 } as const
 
-/** The keys by which the detail tells the station's list what became of an order. */
-export const GO_BACK_DETAIL_ID = 'GO_BACK_DETAIL_ID'
-export const GO_BACK_DETAIL_ID_CALLBACK = 'GO_BACK_DETAIL_ID_CALLBACK'
-
 const statuses: Record<string, { text: string; colour: 'good' | 'warn' | 'bad' }> = {
   [CardStatus.deleted]: { text: '删除', colour: 'bad' },
   [CardStatus.pending]: { text: '待确认', colour: 'warn' },

@@ -1,5 +1,5 @@
 import { showSuccessToast, showToast } from 'vant'
-import { oilApi, type FuelCardOrder } from '@/api/endpoints/oil'
+import type { FuelCardOrder } from '@/api/endpoints/oil'
 import { tellFailure } from '@/api/tellFailure'
 import { usePage } from '@/composables/usePage'
 import { printCardTicket, printsCopies } from '@/print/otherTickets/cardTicket'
@@ -7,7 +7,7 @@ import { useAppStore } from '@/store/app'
 import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
 import { listOf, type Id } from '@/utils/loose'
-import { CardStatus, GO_BACK_DETAIL_ID, GO_BACK_DETAIL_ID_CALLBACK, photosOf } from './cardOrder'
+import { CardStatus, photosOf } from './cardOrder'
 
 /** What can be done with the card order of the page. Each rejects when it has failed. */
 export function useCardActions(reload: () => unknown) {
@@ -19,11 +19,7 @@ export function useCardActions(reload: () => unknown) {
   function inHand() {
     const isHere = page.visit()
     const { id } = page.query.value
-    function leave(key: string) {
-      localStorage.setItem(key, id)
-      if (isHere()) page.router.back()
-    }
-    return { id, isHere, leave }
+    return { id, isHere, leave: () => isHere() && page.router.back() }
   }
 
   /** A failed print doesn't fail the action on the order. */
@@ -43,19 +39,17 @@ export function useCardActions(reload: () => unknown) {
     async confirm(order: FuelCardOrder, sceneIng: string[]) {
       const { id, leave } = inHand()
       const img = JSON.stringify({ carPlateImg: photosOf(order).plate.join(), sceneIng })
-      const reply = await oilApi.updateCardOrder({ id, img })
-      if (reply.status !== 0) throw reply
+      await oil.AC_confirmCardOrder({ id, img })
       await print(id)
-      leave(GO_BACK_DETAIL_ID)
+      leave()
     },
 
     async reprint(order: FuelCardOrder) {
       const { id, leave } = inHand()
       const printCount = listOf(order.print_history).length + 1
-      const reply = await oilApi.addPrintHistory({ ...asker(), orderId: id, type: 2, printCount })
-      if (reply.status !== 0) throw reply
+      await oil.AC_reprintCardOrder({ ...asker(), orderId: id, type: 2, printCount })
       await print(id, printCount)
-      leave(GO_BACK_DETAIL_ID)
+      leave()
     },
 
     async refund() {
@@ -69,7 +63,7 @@ export function useCardActions(reload: () => unknown) {
       const { id, leave } = inHand()
       await oil.AC_refund({ id, status: CardStatus.sentBack })
       setTimeout(showSuccessToast, 200, '打回成功')
-      leave(GO_BACK_DETAIL_ID_CALLBACK)
+      leave()
     },
 
     async addPlate({ muck_user_id, car_plate_number }: FuelCardOrder) {

@@ -1,22 +1,23 @@
 import { expect, test } from 'vitest'
-import { emptyForm, normaliseNumber, totalOf, type FuelForm } from '../orderForm/fuelForm'
+import { emptyForm, emptyOrder, type FuelForm } from '@/store/oil/orders'
+import { normaliseNumber, totalOf } from '../orderForm/fuelForm'
 import { pasteFault } from '../orderForm/pastedNumber'
-import { orderFields, type Entry } from './newOrder'
+import { orderFields } from './newOrder'
 
-const taken = {
+const photo = (path: string) => ({ path, url: '', isImage: true as const })
+const entered = (more: Partial<ReturnType<typeof emptyOrder>> = {}, typed: Partial<FuelForm> = {}) => ({
+  ...emptyOrder(),
   plateNumber: '粤B12345',
   imgPath: 'plate',
-  gunImgInfo: [{ path: 'a' }, { path: 'b' }],
-  signatureBase64: [],
-}
-const entry = (more: Partial<Entry>, typed: Partial<FuelForm> = {}): Entry => ({
-  mode: 'scan',
+  gunImgInfo: [photo('a'), photo('b')],
   form: { ...emptyForm(), ...typed },
-  taken,
   ...more,
 })
-const truck = { id: 4, car_id_FK: 40, car_sn: 'T08', car_plate_number: '粤B66666' }
-const digger = { id: 5, car_id_FK: 50, car_sn: '挖机01', car_plate_number: '' }
+const choose = (car_sn: string, car_plate_number: string) => ({
+  choice: { vehicle: { id: 4, car_id_FK: 40, car_sn, car_plate_number }, kind: 1 as const },
+})
+const truck = choose('T08', '粤B66666')
+const digger = choose('挖机01', '')
 
 test.each([
   ['7.35', '7.5', '55.13'],
@@ -54,25 +55,26 @@ test.each([
   expect(pasteFault(pasted, 8)).toBe(fault)
 })
 
-const noPhoto = { ...taken, gunImgInfo: [] }
+const noPhoto = { gunImgInfo: [] }
 
 test.each([
-  ['请返回重新扫描车牌', entry({ taken: { ...taken, plateNumber: '' } })],
-  ['请选择车辆编号', entry({ mode: 'serial' })],
-  ['请选择车辆信息', entry({ mode: 'extra' })],
-  ['请输入加油数量或尿素数量', entry({ mode: 'extra', vehicle: digger })],
-  ['加油数量和加尿素数量不能都为0', entry({}, { oil_amount: '0.00' })],
-  ['请填写补单原因', entry({ mode: 'extra', vehicle: truck, taken: noPhoto }, { oil_amount: '1' })],
-  ['请添加站内照片', entry({ taken: noPhoto }, { urea_amount: '5' })],
-  [undefined, entry({}, { oil_amount: '0', urea_amount: '5' })],
-])('the first fault is %s', async (fault, given) => {
-  const check = async () => void orderFields(given)
+  ['请返回重新扫描车牌', 'scan', entered({ plateNumber: '' })],
+  ['请选择车辆编号', 'serial', entered()],
+  ['请选择车辆信息', 'extra', entered()],
+  ['请输入加油数量或尿素数量', 'extra', entered(digger)],
+  ['加油数量和加尿素数量不能都为0', 'scan', entered({}, { oil_amount: '0.00' })],
+  ['请填写补单原因', 'extra', entered({ ...truck, ...noPhoto }, { oil_amount: '1' })],
+  ['请添加站内照片', 'scan', entered(noPhoto, { urea_amount: '5' })],
+  [undefined, 'scan', entered({}, { oil_amount: '0', urea_amount: '5' })],
+] as const)('the first fault is %s', async (fault, mode, order) => {
+  const check = async () => void orderFields(mode, order)
   expect(await check().catch(({ errmsg }) => errmsg)).toBe(fault)
 })
 
 test.each([
   [
-    entry({}),
+    'scan',
+    {},
     {
       type: 1,
       carnumber_type: 0,
@@ -84,22 +86,15 @@ test.each([
     'work_time',
   ],
   [
-    entry({ mode: 'serial', vehicle: truck }),
+    'serial',
+    truck,
     { type: 3, carnumber_type: 1, oilcar_id_FK: 4, oilcar_sn: 'T08', work_time: '0' },
     'mileage',
   ],
-  [
-    entry({ mode: 'extra', vehicle: truck }),
-    { type: 2, out_type: 2, carnumber_type: 0, oilcar_id_FK: 40 },
-    'plate_img_path',
-  ],
-  [
-    entry({ mode: 'extra', vehicle: digger }),
-    { carnumber_type: 1, oilcar_sn: '挖机01' },
-    'oilcar_plate_number',
-  ],
-])('each mode sends its own fields (%#)', (given, fields, unsent) => {
-  const order = orderFields({ ...given, form: { ...given.form, urea_amount: '5', replenish_reason: '没电' } })
+  ['extra', truck, { type: 2, out_type: 2, carnumber_type: 0, oilcar_id_FK: 40 }, 'plate_img_path'],
+  ['extra', digger, { carnumber_type: 1, oilcar_sn: '挖机01' }, 'oilcar_plate_number'],
+] as const)('the mode %s sends its own fields (%#)', (mode, vehicle, fields, unsent) => {
+  const order = orderFields(mode, entered(vehicle, { urea_amount: '5', replenish_reason: '没电' }))
   expect(order).toMatchObject({
     ...fields,
     oil_amount: 0,

@@ -1,37 +1,28 @@
-import type { NewFuelOrder, StationVehicle } from '@/api/endpoints/oil'
-import { amountFault, sentAmounts, type FuelForm } from '../orderForm/fuelForm'
+import type { NewFuelOrder } from '@/api/endpoints/oil'
+import type { emptyOrder } from '@/store/oil/orders'
+import { amountFault, sentAmounts } from '../orderForm/fuelForm'
 
 /** By a scanned plate, by a vehicle's number, or a supplementary order. */
 export type EntryMode = 'scan' | 'serial' | 'extra'
 
-export interface Entry {
-  mode: EntryMode
-  form: FuelForm
-  vehicle?: StationVehicle
-  /** The store's record of the scan and the photos. */
-  taken: {
-    plateNumber: string
-    imgPath: string
-    gunImgInfo: { path: string }[]
-    signatureBase64: { path: string }[]
-  }
-}
+type Entered = ReturnType<typeof emptyOrder>
 
-function scanSubmit({ form, taken }: Entry): NewFuelOrder {
+function scanSubmit({ form, plateNumber, imgPath }: Entered): NewFuelOrder {
   // The scanned plate is lost when the app is reloaded.
-  if (!taken.plateNumber) throw { errmsg: '请返回重新扫描车牌' }
+  if (!plateNumber) throw { errmsg: '请返回重新扫描车牌' }
   return {
     type: 1,
     out_type: 0,
     carnumber_type: 0,
     oilcar_id_FK: 0,
-    oilcar_plate_number: taken.plateNumber,
-    plate_img_path: taken.imgPath,
+    oilcar_plate_number: plateNumber,
+    plate_img_path: imgPath,
     mileage: Number(form.mileage),
   }
 }
 
-function serialSubmit({ form, vehicle }: Entry): NewFuelOrder {
+function serialSubmit({ form, choice }: Entered): NewFuelOrder {
+  const vehicle = choice?.vehicle
   if (!vehicle?.car_sn) throw { errmsg: '请选择车辆编号' }
   return {
     type: 3,
@@ -44,8 +35,8 @@ function serialSubmit({ form, vehicle }: Entry): NewFuelOrder {
   }
 }
 
-function extraSubmit({ form, vehicle }: Entry): NewFuelOrder {
-  const { car_id_FK, car_sn, car_plate_number: plate } = vehicle ?? {}
+function extraSubmit({ form, choice }: Entered): NewFuelOrder {
+  const { car_id_FK, car_sn, car_plate_number: plate } = choice?.vehicle ?? {}
   if (!plate && !car_sn) throw { errmsg: '请选择车辆信息' }
   return {
     type: 2,
@@ -62,19 +53,19 @@ function extraSubmit({ form, vehicle }: Entry): NewFuelOrder {
 
 const submits = { scan: scanSubmit, serial: serialSubmit, extra: extraSubmit }
 
-/** What is sent of an entry. Throws the first thing that is missing. */
-export function orderFields(entry: Entry): NewFuelOrder {
-  const { mode, form, taken } = entry
-  const fields = submits[mode](entry)
+/** What is sent of an order. Throws the first thing that is missing. */
+export function orderFields(mode: EntryMode, entered: Entered): NewFuelOrder {
+  const { form, gunImgInfo, signatureBase64 } = entered
+  const fields = submits[mode](entered)
   const fault = amountFault(form)
   if (fault) throw { errmsg: fault }
   if (mode === 'extra' && !fields.replenish_reason) throw { errmsg: '请填写补单原因' }
-  if (!taken.gunImgInfo.length) throw { errmsg: '请添加站内照片' }
+  if (!gunImgInfo.length) throw { errmsg: '请添加站内照片' }
   return {
     ...fields,
     ...sentAmounts(form),
     remarks: form.remarks.trim(),
-    sign_img_path: taken.signatureBase64[0]?.path ?? '',
-    gun_img_path: taken.gunImgInfo.map(({ path }) => path).join(','),
+    sign_img_path: signatureBase64[0]?.path ?? '',
+    gun_img_path: gunImgInfo.map(({ path }) => path).join(','),
   }
 }

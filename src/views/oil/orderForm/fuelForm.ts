@@ -1,18 +1,4 @@
-/** What is typed of a fuel order, under the order's own names. */
-export const emptyForm = () => ({
-  oil_amount: '',
-  oil_price: '',
-  oil_total: '',
-  urea_amount: '',
-  urea_price: '',
-  urea_total: '',
-  mileage: '',
-  work_time: '',
-  replenish_reason: '',
-  remarks: '',
-})
-
-export type FuelForm = ReturnType<typeof emptyForm>
+import type { FuelForm } from '@/store/oil/orders'
 
 export const materials = [
   {

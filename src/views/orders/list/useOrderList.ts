@@ -1,5 +1,6 @@
 import { computed, onDeactivated, watch } from 'vue'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
+import { mayTrack } from '@/components/maps/tracks/orderTracks'
 import { turnsOf } from '@/components/maps/tracks/turnsOf'
 import { useUnloadings } from '@/components/maps/tracks/useUnloadings'
 import { readHeldOrders } from '@/components/orders/heldOrders'
@@ -19,6 +20,8 @@ import { isOn, listOf } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import type { Viewer } from './listButtons'
 import { listQuery } from './listQuery'
+
+type Source = () => Promise<NativeSiteOrder[]>
 
 /** The server answers "no orders" with an error status, which counts as an empty list here. */
 async function serverOrders(query: object) {
@@ -53,7 +56,7 @@ export function useOrderList(isDriverList: boolean) {
   }))
 
   /** Captures site, shift and filter for this visit: later changes to them belong to other pages. */
-  function source(): () => Promise<NativeSiteOrder[]> {
+  function ordersOfVisit(): Source {
     const { car_plate_number, digger, ids = '' } = query.value
     const siteId = project.Selected.id
     if (viewer.value.isHeld) return () => readHeldOrders(siteId, car_plate_number || undefined)
@@ -68,32 +71,33 @@ export function useOrderList(isDriverList: boolean) {
     return () => serverOrders({ ...request })
   }
 
-  let read: ReturnType<typeof source>
+  let read: Source
   const orders = useRows(async () => ({ data: await read() }), { toast: true })
   const refresh = () => void orders.reload({ keep: true })
 
-  const unloadings = useUnloadings()
-  const pictures = useNativePictures()
+  const { loadingList, askUnloading, forgetUnloadings } = useUnloadings()
+  const { imgBox, loadNativePictures, forgetPictures } = useNativePictures()
   const { userList, loadDrivers } = useSiteDrivers()
 
+  /** Begins anew, with nothing of the orders before. */
+  function show(source: Source) {
+    forgetUnloadings()
+    forgetPictures()
+    read = source
+    void orders.reload()
+  }
   // Each visit gives a new query object, before the page renders with it.
   watch(
     query,
     () => {
       useSiteBossStore().siteboss_set_orderinfo({})
       if (!isDriverList) loadDrivers()
-      unloadings.forgetUnloadings()
-      pictures.forgetPictures()
-      read = source()
-      void orders.reload()
+      show(ordersOfVisit())
     },
     { immediate: true },
   )
-  // A hidden list frees its orders, and ignores late replies.
-  onDeactivated(() => {
-    read = async () => []
-    void orders.reload()
-  })
+  // A hidden list keeps nothing in memory.
+  onDeactivated(() => show(async () => []))
 
   return {
     isDriverList,
@@ -105,8 +109,12 @@ export function useOrderList(isDriverList: boolean) {
     /** For the cards' tracks. */
     inTurn: turnsOf(() => orders.data.value),
     userList,
-    ...unloadings,
-    ...pictures,
+    loadingList,
+    askUnloading(orderSn: string) {
+      if (!isDriverList || mayTrack()) askUnloading(orderSn)
+    },
+    imgBox,
+    loadNativePictures,
     ...useReprint(refresh),
   }
 }

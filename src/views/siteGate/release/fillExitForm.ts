@@ -1,4 +1,5 @@
 import { isLoadingLinked } from '@/components/releaseForm/loadings/isLoadingLinked'
+import type { ReleaseForm } from '@/components/releaseForm/useReleaseForm'
 import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useAppStore } from '@/store/app'
 import { forThisTruck } from '@/store/order/forThisTruck'
@@ -7,7 +8,6 @@ import { useProjectStore } from '@/store/project'
 import { is, listOf } from '@/utils/loose'
 import { findFleet } from './findFleet'
 import { readKeptRemark } from './keptRemark'
-import { useChangedSetting } from './useNewTruck'
 
 /** With automatic release, the templates in use; of several the last one holds. */
 function templatesInUse() {
@@ -28,22 +28,8 @@ function unlinkLoading() {
   order.setOrderBindType(undefined)
 }
 
-/** Updates the form when settings change while the current truck is on it. */
-export function followSettings(family: GateFamily, isAttended: () => boolean) {
-  const order = useOrderStore()
-  const settings = () => useProjectStore().Selected.projectConfig.in_out
-  const linksFleet = () => is(settings().auto_related_captain, 1)
-  const linksLoading = () => isLoadingLinked(settings())
-
-  // A template that arrives late isn't applied once the user has started on the form.
-  useChangedSetting(templatesInUse, () => isAttended() || applyTemplates())
-  useChangedSetting(linksFleet, () => linksFleet() && findFleet(family))
-  useChangedSetting(linksLoading, () => linksLoading() || unlinkLoading())
-  useChangedSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
-}
-
-/** Fills the form of a new truck with what the phone and the server know. */
-export async function fillExitForm(family: GateFamily) {
+/** What the phone and the server know of a new truck, besides what its order has held from the start. */
+async function fillIn(family: GateFamily) {
   const order = useOrderStore()
   const project = useProjectStore()
   const { id: projectId } = project.Selected
@@ -57,4 +43,22 @@ export async function fillExitForm(family: GateFamily) {
   void project.AC_getcustomizedListLast()
   void findFleet(family)
   offerRemark(await readKeptRemark(projectId))
+}
+
+/**
+ * Fills the exit form: once for each truck, and again where a setting changes while it is in hand. Whose choice
+ * holds, when several know one, is decided by the order (`store/order/choices.ts`).
+ */
+export function fillExitForm({ family, onNewTruck, onNewSetting }: ReleaseForm, isAttended: () => boolean) {
+  const order = useOrderStore()
+  const settings = () => useProjectStore().Selected.projectConfig.in_out
+  const linksFleet = () => is(settings().auto_related_captain, 1)
+  const linksLoading = () => isLoadingLinked(settings())
+
+  onNewTruck(() => fillIn(family))
+  // A template that arrives late isn't applied once the user has started on the form.
+  onNewSetting(templatesInUse, () => isAttended() || applyTemplates())
+  onNewSetting(linksFleet, () => linksFleet() && findFleet(family))
+  onNewSetting(linksLoading, () => linksLoading() || unlinkLoading())
+  onNewSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
 }

@@ -114,6 +114,17 @@ test('the first truck waits for its price when the gate could not load the price
   await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { price: '300' } }]))
 })
 
+test('a truck does not wait for a silent server that is only told of it', async () => {
+  const { on, project, tap, released } = await openForm()
+  project.plateConfigList = { plateConfig: 1, plateList: [] }
+  on('/api/muckplace/getCarPlateLoading', () => new Promise(() => {}))
+  await tap('黄土')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await tap('打印并放行')
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(released()).toEqual([first])
+})
+
 test('one truck after another', async () => {
   const { tap, released, router, arrive } = await openForm()
   for (const plate of [second, first]) {

@@ -87,6 +87,12 @@ test.each([
     '/siteAdmin/scanOut',
     ['2026-01-02 03:04:05', '梅林隧道', 12.5],
   ],
+  [
+    'on the site, which noted nothing about it',
+    { status: 0, data: { create_time: null, muckplace: null, in_weight: null } },
+    '/siteAdmin/scanOut',
+    ['', '', '0'],
+  ],
   ['unclear', { status: 5, data: null }, '/siteAdmin/scanOut', ['', '', '0']],
 ])('a truck that is %s gets its form', async (_name, reply, path, entry) => {
   const { press, on, isAt } = await openGate()

@@ -27,18 +27,19 @@ export function whoKnows({ isOwnTruck, scanTimes, camera }: Surroundings): Direc
   return is(camera, 2) ? 'phone' : 'server'
 }
 
+/** Any of it may be unknown. */
 interface OpenEntry {
-  time?: string
-  weight?: Id
-  source?: string
+  time?: string | null
+  weight?: Id | null
+  source?: string | null
 }
 
 /** Saves the truck's entry data for the exit form. */
 const entryNote = () =>
-  forThisTruck(({ time = '', weight = '0', source = '' }: OpenEntry) => {
-    localStorage.setItem('tempCreateTime', time)
-    localStorage.setItem('tempMuckplace', source)
-    useOrderStore().setOrderCarTons({ type: 'in', data: weight })
+  forThisTruck(({ time, weight, source }: OpenEntry) => {
+    localStorage.setItem('tempCreateTime', time ?? '')
+    localStorage.setItem('tempMuckplace', source ?? '')
+    useOrderStore().setOrderCarTons({ type: 'in', data: weight ?? '0' })
   })
 
 const truck = () => ({

@@ -63,7 +63,7 @@ export function useTruckScan(confirmPlate: PlateDialogs['confirm']) {
     if (step.value === 'second') {
       isLookingUp.value = true
       const query = { projectId: yard.project.id!, plateNumber, type: inOut }
-      const refusal = await yard.AC_Ware_getInitInfo(query, goesOn).then(
+      const refusal = await yard.AC_Ware_getInitInfo(query).then(
         () => '',
         (failure) => failureText(failure, { fields: [], fallback: `未找到${plateNumber}的${word}登记信息` }),
       )

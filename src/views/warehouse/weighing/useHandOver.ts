@@ -1,5 +1,4 @@
 import { showNotify } from 'vant'
-import { computed, ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { recordPlateRelease } from '@/api/plateCheck'
 import { usePage } from '@/composables/usePage'
@@ -11,18 +10,11 @@ import { directions, type Form } from './weighings'
 export function useHandOver({ direction, step }: Form, leave: () => void) {
   const page = usePage()
   const yard = useWareAdminStore()
-  /** The scan whose reply is pending. Kept per scan, so that it doesn't block the next truck. */
-  const awaited = ref<number>()
-  const state = computed(() => {
-    if (awaited.value === yard.scan) return 'busy'
-    return yard.isHandedOver ? 'done' : 'ready'
-  })
 
-  async function handOver() {
-    if (state.value !== 'ready') return
-    const { scan } = yard
-    const { plateNumber } = yard.orderInfo
-    awaited.value = scan
+  return async function handOver() {
+    const { orderInfo } = yard
+    const { plateNumber, state } = orderInfo
+    if (state !== 'ready') return
     try {
       await yard[directions[direction].handOver[step]]()
       jsbridge.speak({ speakContent: `${plateNumber}放行成功` })
@@ -31,10 +23,7 @@ export function useHandOver({ direction, step }: Form, leave: () => void) {
     } catch (failure) {
       showNotify({ type: 'danger', message: `【${plateNumber}】${failureText(failure, '放行失败')}` })
     }
-    if (scan !== yard.scan) return
-    awaited.value = undefined
-    if (!page.isAway()) leave()
+    // The next truck may be on the scale by now.
+    if (orderInfo === yard.orderInfo && !page.isAway()) leave()
   }
-
-  return { state, handOver }
 }

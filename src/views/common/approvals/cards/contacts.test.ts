@@ -1,26 +1,33 @@
 import { expect, test } from 'vitest'
+import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
-import { otherSideOf } from './contacts'
+import { simulate } from '../../../../../sim/testPlatform'
+import { approverOf } from '../joining/joinApplication'
+import { otherSide } from './contacts'
 
-const applicant = { username: 'applicant', mobile: '1' }
-const boss = { username: 'boss', mobile: '2' }
-const owner = { username: 'owner', mobile: '3' }
-const join = { id: 1, user: applicant, approval_step: [{ user: boss }], muck_place: { user: owner } }
-const change = { user: applicant, auditor: boss }
+const applicant = { username: 'applicant', mobile: '13900000001' }
+const boss = { username: 'boss', mobile: '13900000002' }
+const owner = { username: 'owner', mobile: '13900000003' }
 
-test.each([
-  [Role.siteBoss, applicant, applicant],
-  [Role.carBoss, boss, boss],
-  [Role.siteAdmin, boss, boss],
-  [Role.oilBoss, applicant, applicant],
-  [Role.oilAdmin, boss, boss],
-  [Role.placeAdmin, owner, applicant],
-])('in role %i the phone icon calls the other side', (role, ofJoin, ofChange) => {
-  expect(otherSideOf.join(role, join)).toBe(ofJoin)
-  expect(otherSideOf.change(role, change)).toBe(ofChange)
-})
+test.each([Role.carBoss, Role.placeAdmin, Role.wareAdmin, Role.diggerBoss])(
+  'in role %i the phone icon never calls the user himself',
+  (role) => {
+    simulate({ role })
+    const { info } = useUserStore()
+    info.mobile = applicant.mobile
+    expect(otherSide(applicant, boss)).toBe(boss)
+    expect(otherSide(applicant)).toBeUndefined()
+    info.mobile = boss.mobile
+    expect(otherSide(applicant, boss)).toBe(applicant)
+    // A boss can ask himself, in another of his roles.
+    expect(otherSide({ ...boss }, boss)).toBeUndefined()
+    info.mobile = owner.mobile
+    expect(otherSide(applicant, boss)).toBe(applicant)
+  },
+)
 
-test('without an approver the applicant is called', () => {
-  expect(otherSideOf.join(2, { id: 1, user: applicant })).toBe(applicant)
-  expect(otherSideOf.change(4, { user: applicant })).toBe(applicant)
+test('the owner of a dumping site decides about its staff, else the boss who is asked', () => {
+  const application = { id: 1, user: applicant, approval_step: [{ user: boss }] }
+  expect(approverOf(application)).toBe(boss)
+  expect(approverOf({ ...application, muck_place: { user: owner } })).toBe(owner)
 })

@@ -4,16 +4,17 @@ import { useSending } from '@/composables/useSending'
 import { asker } from '@/store/asker'
 import { useDigMachineStore, type StageEnd, type WorkStage } from '@/store/digMachine'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { isOn, sameId, type Id } from '@/utils/loose'
+import { isOn, sameId } from '@/utils/loose'
 import { dealData } from './stages'
 
 /** Shared by all forms, so that the stages reach the server in the order in which they were saved. */
 export const stageSaving = useSending(undefined, { rest: 1500 })
 
 /** Always sends the whole list, so that the next save makes up for a lost one. */
-async function sendStages(attendance_id: Id, isStaging: boolean) {
+async function sendStages(isStaging: boolean) {
   const store = useDigMachineStore()
-  await store.AC_setAttendanceBefore({ attendance_id, data: dealData(store.stagingData, isStaging) })
+  const data = dealData(store.stagingData, isStaging)
+  await store.AC_setAttendanceBefore({ attendance_id: store.WorkingInfo.id!, data })
   showToast('保存工作阶段成功')
 }
 
@@ -21,20 +22,22 @@ async function sendStages(attendance_id: Id, isStaging: boolean) {
 export function handleSaveStaging(data: WorkStage, lastStageData?: StageEnd) {
   const store = useDigMachineStore()
   store.AC_setstaging({ data, lastStageData })
-  return sendStages(store.WorkingInfo.id!, store.stagingType)
+  return sendStages(store.stagingType)
 }
 
-/** Right after clock-on, if the boss wants stages. */
-export async function saveFirstStage(data: WorkStage, workId: Id) {
+/** Right after clock-on: saves the first stage if the boss wants stages. He may have decided so just now. */
+export async function saveFirstStage(data: WorkStage) {
   const store = useDigMachineStore()
-  const keep = () => store.stagingData.length || store.AC_setstaging({ data, flag: true, workId })
+  const { id } = store.WorkingInfo
+  const wantsStages = () => isOn(store.bossConfig.stagingType)
+  const keep = () => store.stagingData.length || store.AC_setstaging({ data })
 
-  // Store the stage before the request too, so that a lost answer or a reload can't lose it.
-  if (isOn(store.bossConfig.stagingType)) keep()
-  const { data: config } = await useDiggerBossStore()
+  // Before the question too, so that neither a lost answer nor a reload can lose the stage.
+  if (wantsStages()) keep()
+  const isWanted = await useDiggerBossStore()
     .AC_diggergetConfig(asker())
-    .catch(() => ({ data: store.bossConfig }))
-  if (!isOn(config?.stagingType) || !sameId(store.WorkingInfo.id, workId)) return
+    .then((reply) => isOn(reply.data?.stagingType), wantsStages)
+  if (!isWanted || !sameId(store.WorkingInfo.id, id)) return
   keep()
-  await sendStages(workId, true).catch(tellFailure)
+  await sendStages(true).catch(tellFailure)
 }

@@ -3,13 +3,13 @@ import type { StageEntry, WorkItem } from '@/api/endpoints/digMachine'
 import type { StageEnd, WorkStage } from '@/store/digMachine'
 import { hoursBetween } from '@/utils/hours'
 import { isOn, listOf, sameId, sumOf } from '@/utils/loose'
-import { timeOfDay, timeText } from '@/utils/time'
+import { isNextDay, timeOfDay, timeText } from '@/utils/time'
 
 export const MOST_STAGES = 5
 
 /** A time of the shift that began at `clockOn`. */
 const shownTime = (time: ConfigType, clockOn: ConfigType) =>
-  (dayjs(time).isSame(clockOn, 'day') ? '' : '次日') + timeOfDay(time)
+  (isNextDay(clockOn, time) ? '次日' : '') + timeOfDay(time)
 
 export const startingAt = (time: ConfigType, clockOn: ConfigType) => ({
   workStartTime: timeText(time),

@@ -1,13 +1,17 @@
 import dayjs from 'dayjs'
 import { showToast } from 'vant'
 import { ref } from 'vue'
+import type { useForm } from '@/components/form/useForm'
 import { useDigMachineStore, type WorkStage } from '@/store/digMachine'
 import { timeText } from '@/utils/time'
 import { endingAt, firstOverlap, isComplete, isStale, MOST_STAGES, newStage, startingAt } from './stages'
 import { useStageFigures } from './useStageFigures'
 
+/** A stage that still goes on sorts after all times. */
+const endOf = ({ workEndTime }: WorkStage) => workEndTime || 'open'
+
 /** The stages as the driver reviews them at clock-off. They are copies: a form that is left changes nothing. */
-export function useStageCards(pointAt: (position: number) => void) {
+export function useStageCards(form: Pick<ReturnType<typeof useForm>, 'point' | 'mark'>) {
   const store = useDigMachineStore()
   const { refigure, isCounting } = useStageFigures()
   const cards = ref<WorkStage[]>([])
@@ -16,11 +20,12 @@ export function useStageCards(pointAt: (position: number) => void) {
   const overlapping = ref<number>()
 
   const clockOn = () => store.WorkingInfo.start_time
-  const last = () => cards.value[cards.value.length - 1]
+  /** Not always the last card: the driver may add a forgotten stage of the morning. */
+  const latest = () => cards.value.reduce((one, other) => (endOf(other) >= endOf(one) ? other : one))
 
   function endNow() {
     nowTime.value = timeText()
-    void refigure(Object.assign(last(), endingAt(nowTime.value, clockOn())))
+    void refigure(Object.assign(latest(), endingAt(nowTime.value, clockOn())))
   }
 
   function append(start: dayjs.ConfigType) {
@@ -31,8 +36,15 @@ export function useStageCards(pointAt: (position: number) => void) {
 
   function checkInfo() {
     overlapping.value = firstOverlap(cards.value)
-    if (overlapping.value) pointAt(overlapping.value)
+    if (overlapping.value) form.mark(`stage${overlapping.value}`)
     return !!overlapping.value
+  }
+
+  /** Whether a stage lacks its kind or content of work. If so, it also tells the driver. */
+  function lacksWork(message: string) {
+    const position = cards.value.map(isComplete).lastIndexOf(false)
+    if (position >= 0) form.point(message, `stage${position}`)
+    return position >= 0
   }
 
   return {
@@ -42,6 +54,7 @@ export function useStageCards(pointAt: (position: number) => void) {
     isCounting,
     refigure,
     checkInfo,
+    lacksWork,
 
     build() {
       cards.value = store.stagingType ? store.stagingData.map(newStage) : []
@@ -53,9 +66,9 @@ export function useStageCards(pointAt: (position: number) => void) {
       endNow()
     },
     add() {
-      if (!cards.value.every(isComplete)) return showToast('请完善工作详情再添加')
+      if (lacksWork('请完善工作详情再添加')) return
       if (cards.value.length >= MOST_STAGES) return
-      append(dayjs(last().workEndTime).add(1, 'second'))
+      append(dayjs(latest().workEndTime).add(1, 'second'))
       endNow()
     },
     remove(position: number) {
@@ -67,17 +80,9 @@ export function useStageCards(pointAt: (position: number) => void) {
       if (side === 'end') checkInfo()
     },
 
-    /** False when a stage lacks its kind or content of work; the driver has then been told. */
-    validateWorkStage() {
-      const position = cards.value.map(isComplete).lastIndexOf(false)
-      if (position < 0) return true
-      pointAt(position)
-      showToast('请完善工作详情再打卡！')
-      return false
-    },
-    /** True when the last stage had to be brought up to now. */
+    /** True when the latest stage had to be brought up to now. */
     updateData() {
-      if (!isStale(last())) return false
+      if (!isStale(latest())) return false
       endNow()
       showToast('已刷新最后阶段的工作时间')
       return true

@@ -21,7 +21,8 @@ export function reviewOf({ summary }: AnalysisSegment) {
 export function clipOf({ video_url }: AnalysisSegment, ipAddress?: string) {
   const address = (typeof video_url === 'string' ? video_url : video_url?.src || video_url?.url || '').trim()
   const [withHost, path] = /^https?:\/\/[^/?#]*([^?#]*)/i.exec(address) ?? []
-  return withHost && ipAddress ? cameraHost(ipAddress, 'video') + path : address
+  const host = cameraHost(ipAddress, 'video')
+  return withHost && host ? host + path : address
 }
 
 function loadingTime(time: string, date: string) {

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { DiggerLoading } from '@/api/endpoints/order'
+import { keyOf, type LoadingLink } from '@/components/releaseForm/loadings/loadingLink'
 import { useAnswer } from '@/composables/useAnswer'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useOrderStore } from '@/store/order'
@@ -7,17 +8,17 @@ import { useProjectStore } from '@/store/project'
 import { listOf } from '@/utils/loose'
 
 /** Links a released order to another loading order than its `own`, or to none. The form sends the decision. */
-export function useRelinking(own?: DiggerLoading) {
+export function useRelinking(own?: DiggerLoading): LoadingLink {
   const order = useOrderStore()
   const loadings = shallowRef<DiggerLoading[]>(own ? [own] : [])
   const linked = shallowRef(own)
 
-  const isFixed = computed(
-    () => loadings.value.length === 1 && loadings.value[0].car_plate_number === order.orderInfo.plateNumber,
-  )
-  // Keyed by number, because an order's own loading order may come without its id.
-  const keyOf = (loading?: DiggerLoading) => loading?.digger_loading_number
-  const isOwn = (loading?: DiggerLoading) => keyOf(loading) === keyOf(own)
+  /** The order still has the loading order of its own truck, and there is no other. */
+  const isFixed = computed(() => {
+    const [first, ...others] = loadings.value
+    const isOwnLinked = Boolean(own) && keyOf(linked.value) === keyOf(own)
+    return isOwnLinked && !others.length && first.car_plate_number === order.orderInfo.plateNumber
+  })
 
   const lookup = useAnswer(async () => {
     if (isFixed.value) return
@@ -32,17 +33,9 @@ export function useRelinking(own?: DiggerLoading) {
 
   function link(loading?: DiggerLoading) {
     linked.value = loading
-    if (isOwn(loading)) order.Mu_del_loadingSn()
-    else order.Mu_set_loadingSn(keyOf(loading) ?? '')
+    if (keyOf(loading) === keyOf(own)) order.Mu_del_loadingSn()
+    else order.Mu_set_loadingSn(loading?.digger_loading_number ?? '')
   }
 
-  return {
-    loadings,
-    linked,
-    /** For `AnswerFrame`: the list, or why there is none. */
-    offered: { ...lookup, data: loadings },
-    isFixed,
-    keyOf,
-    link,
-  }
+  return { loadings, linked, offered: { ...lookup, data: loadings }, isFixed, own, link }
 }

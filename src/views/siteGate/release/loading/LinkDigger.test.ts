@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { Role } from '@/utils/roles'
-import { simulate } from '../../../../sim/testPlatform'
+import { simulate } from '../../../../../sim/testPlatform'
 import LinkDigger from './LinkDigger.vue'
 import { first, openFields, screen, second, toast } from '@/components/releaseForm/testForm'
 
@@ -49,10 +49,11 @@ test('of several one is chosen, unless it is taken by now', async () => {
   expect(link()).toEqual([2, 0, '2号机', first])
   await openList()
   for (const [now, message] of [
-    [{ status: -1 }, '装车单已被挖机司机删除'],
-    [{ muckorder_id: 7 }, '装车单已被挖机司机关联'],
+    [[loading(1, second, { status: -1 })], '装车单已被挖机司机删除'],
+    [[loading(1, second, { muckorder_id: 7 })], '装车单已被挖机司机关联'],
+    [[], '未找到该装车单'],
   ] as const) {
-    on('/diggerapi/digger/getLoadingInfo', answer([loading(1, second, now)]))
+    on('/diggerapi/digger/getLoadingInfo', answer([...now]))
     await choose('1号机')
     await vi.waitFor(() => expect(toast()).toBe(message))
     expect(link()[0]).toBe(2)
@@ -87,6 +88,39 @@ test('what the user has chosen is still there when he comes back to the form', a
   await router.push('/siteAdmin/scanOut')
   await flushPromises()
   expect([link()[0], order.orderInfo.mucktype]).toEqual([1, '黄土'])
+})
+
+test('a link that the user has taken away stays away when he comes back to the form', async () => {
+  const { link, choose, openList, router, scan } = await openLink([loading(1, second), loading(2, first)])
+  await openList()
+  await choose('2号机')
+  expect(link()[0]).toBeUndefined()
+  await router.push('/other')
+  await router.push('/siteAdmin/scanOut')
+  await flushPromises()
+  expect(link()[0]).toBeUndefined()
+  scan(second)
+  await flushPromises()
+  expect(link()[0]).toBe(1)
+})
+
+test('a corrected plate counts once it is confirmed, also after the list was closed', async () => {
+  const { link, on, answer, choose, openList, press } = await openLink([loading(1, '粤BD12348')])
+  on('/diggerapi/digger/getLoadingInfo', answer([loading(1, first)]))
+  await openList()
+  await choose('1号机')
+  await vi.waitFor(() => expect(link()[3]).toBe('粤BD12348'))
+
+  await openList()
+  await screen.get('.loading button').trigger('click')
+  await flushPromises()
+  await screen.findAll('.boxes button').pop()!.trigger('click')
+  await press('5', '确认')
+  await vi.waitFor(() => expect(screen.get('.loading').text()).toContain(first))
+  await press('取消')
+  await openList()
+  await press('确认')
+  await vi.waitFor(() => expect(link()[3]).toBe(first))
 })
 
 test('a list that comes late is not linked to the next truck', async () => {

@@ -5,13 +5,15 @@ import { useDigMachineStore } from '@/store/digMachine'
 import type { Filler } from '@/store/order/choices'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
+import type { ReleaseOrder } from '@/store/order/releaseOrder'
 import { useProjectStore } from '@/store/project'
 import { is, listOf, sameId } from '@/utils/loose'
+import type { LoadingLink } from '@/components/releaseForm/loadings/loadingLink'
 import { useReleaseFields } from '@/components/releaseForm/useReleaseForm'
 
 /** Finds the loading order of the current truck, and links the release to it. */
-export function useLoadingLink() {
-  const { family, onTruck } = useReleaseFields()
+export function useLoadingLink(): LoadingLink {
+  const { family, onShowing } = useReleaseFields()
   const order = useOrderStore()
   const project = useProjectStore()
   /** The loading orders that the release can be linked to. */
@@ -19,8 +21,11 @@ export function useLoadingLink() {
   const linked = shallowRef<DiggerLoading>()
 
   const isOfTruck = ({ car_plate_number }: DiggerLoading) => car_plate_number === order.orderInfo.plateNumber
-  const isOnly = () => loadings.value.length === 1 && isOfTruck(loadings.value[0])
   const isInOrder = ({ id }: DiggerLoading) => sameId(id, order.orderInfo.diggerLoadingId)
+  /** It is linked to the truck's own loading order, the only one. A corrected plate counts once it is confirmed. */
+  const isFixed = computed(() => loadings.value.length === 1 && !!linked.value && isOfTruck(linked.value))
+  /** The order from which the user has taken the link away. */
+  let unlinked: ReleaseOrder | undefined
 
   /** Takes over the loading order's muck type, if the site has that type. */
   function takeMuckType({ project_mucktype_id, digger_mucktype }: DiggerLoading, by?: Filler) {
@@ -45,8 +50,9 @@ export function useLoadingLink() {
   const lookup = useAnswer(async (isNewest) => {
     const take = forThisTruck((found: DiggerLoading[]) => {
       loadings.value = found
-      if (found.length) order.setOrderBindType(isOnly() ? 1 : 0)
-      link(found.find(isInOrder) ?? found.find(isOfTruck), 'lookup')
+      const own = unlinked === order.orderInfo ? undefined : found.find(isOfTruck)
+      link(found.find(isInOrder) ?? own, 'lookup')
+      if (found.length) order.setOrderBindType(isFixed.value ? 1 : 0)
     })
     // Don't replace a link that the user chose before he left the form and came back.
     if (!order.orderInfo.diggerLoadingId) link()
@@ -57,16 +63,16 @@ export function useLoadingLink() {
     const { data } = await useDigMachineStore().AC_orderLinkDiggerList(query)
     if (isNewest() && data) take(listOf(data))
   })
-  onTruck(lookup.reload)
+  onShowing(lookup.reload)
 
   return {
     loadings,
     linked,
-    /** For `AnswerFrame`: the list, or why there is none. */
     offered: { ...lookup, data: loadings },
-    /** The only loading order is the truck's own: there is nothing to choose. */
-    isFixed: computed(() => Boolean(linked.value) && isOnly()),
-    keyOf: (loading?: DiggerLoading) => loading?.id,
-    link,
+    isFixed,
+    link(loading) {
+      unlinked = loading ? undefined : order.orderInfo
+      link(loading)
+    },
   }
 }

@@ -1,0 +1,20 @@
+import { isLostNetwork } from './failure'
+
+/**
+ * Sends what can be done only once, as ending a shift. The server may have done it although its answer was
+ * lost: then the next try asks first, because it would be refused.
+ */
+export function unlessDone(isDone: () => Promise<boolean>) {
+  let isAnswerLost = false
+
+  return async (send: () => Promise<unknown>) => {
+    if (isAnswerLost && (await isDone())) return
+    try {
+      await send()
+      isAnswerLost = false
+    } catch (failure) {
+      isAnswerLost ||= isLostNetwork(failure)
+      throw failure
+    }
+  }
+}
