@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
 import { fillInRefuelling } from './digMachine/steps'
+import * as gate from './gate/steps'
 import { goToWork, scan, weight } from './place/steps'
 import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
 import { expect, test, type Surroundings } from './support'
@@ -215,6 +216,82 @@ const creations: Creation[] = [
       await expect(toast(page)).toHaveText('保存工作阶段成功')
       expect(JSON.stringify(await sim.sent(`${DIGGER}setAttendanceBefore`))).toMatch(/841.*\.png/)
     },
+  },
+  {
+    what: "a truck's sticker",
+    role: Role.driver,
+    path: '/api/driverPhoto/add',
+    list: '/api/driverPhoto/list',
+    async open(page, sim) {
+      await page.goto('/#/driver/home')
+      await page.getByText('上传车贴').click()
+      await button(page, '请添加车牌号').click()
+      await button(page, '扫描车牌').click()
+      await expect.poll(() => sim.calls('ScanPlate')).toMatchObject([{ reply: { status: '0' } }])
+      await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+      await button(page, '添加车贴照').click()
+      await expect(button(page, '查看车贴照')).toBeVisible()
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(page).toHaveURL(/driver\/home/),
+  },
+  {
+    what: 'an application to join a site',
+    role: Role.siteAdmin,
+    path: '/api/approval/apply',
+    list: '/api/approval/listByUserNew',
+    async open(page) {
+      await page.goto('/#/common/joinProject')
+      await page.getByPlaceholder('请输入手机号').fill('13800000001')
+      await page.getByText('前海湾地铁站基坑工程').click()
+    },
+    send: (page) => button(page, '发送申请').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
+  },
+  {
+    what: 'an application to join a fleet',
+    role: Role.driver,
+    path: '/api/approval/apply',
+    list: '/api/approval/listByUserNew',
+    async open(page) {
+      await page.goto('/#/driver/home')
+      await page.getByText('添加车队').click()
+      await page.getByLabel('老板手机').fill('13800000024')
+      await expect(page.getByText('冯军（13800000024）')).toBeVisible()
+    },
+    send: (page) => button(page, '发送申请').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
+  },
+  {
+    what: 'an application to join a fuel station',
+    role: Role.oilAdmin,
+    path: '/api/approval/apply',
+    list: '/api/approval/listByUserNew',
+    async open(page) {
+      await page.goto('/')
+      await buttonWith(page, '加入新油站').click()
+      await page.getByPlaceholder('请输入手机号').fill('13800000005')
+      await page.getByRole('checkbox', { name: '龙岗中心油站' }).click()
+    },
+    send: (page) => button(page, '发送申请').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
+  },
+  {
+    what: 'a request to change an order',
+    role: Role.siteAdmin,
+    path: '/api/order/applyUpdateOrder',
+    list: '/api/order/applyUpdateOrderList',
+    async open(page, sim) {
+      await gate.goToWork(page, sim, 102)
+      await page.goto('/#/siteAdmin/siteConfig')
+      await page.getByText('工单修改').click()
+      await page.getByRole('button', { name: /累计/ }).first().click()
+      await button(page, '修改工单').first().click()
+      await page.getByPlaceholder('请输入（最多50个字）').fill('改走北环')
+      await page.getByPlaceholder('请输入修改原因(必填)').fill('漏填备注')
+    },
+    send: (page) => button(page, '提交审核').click(),
+    done: (page) => expect(toast(page)).toHaveText('已提交修改申请!'),
   },
   {
     what: "a truck's soil ticket",

@@ -7,6 +7,12 @@ import { watch } from '../sweep/watch'
 /** Requests that are allowed in any role: the phone's uploads, pending counts, an excavator's shift. */
 const OF_ANY_ROLE = /\/native\/|getPendingCount|digger\/(getUserAttendanceStatus|getConfig|uploadTrack)/i
 
+/** What an administrator may do and see is asked in the name of his boss. */
+const bossOf: { [role in Role]?: Role } = {
+  [Role.siteAdmin]: Role.siteBoss,
+  [Role.diggerAdmin]: Role.diggerBoss,
+}
+
 export const roleSwitch = (page: Page) => page.locator('a[href="#/occupation"]')
 
 /** Changes roles as the user does, and watches for anything that an earlier role still does. */
@@ -55,10 +61,8 @@ export function onePhone(page: Page, sim: Surroundings, origin: string, user: nu
 
   async function expectPeace(role: Role) {
     await settled()
-    // An excavator administrator asks in the name of his boss.
-    const ownRoles: number[] = role === Role.diggerAdmin ? [role, Role.diggerBoss] : [role]
     const isForeign = (request: string) =>
-      !ownRoles.includes(Number(/roleId\W+(\d+)/.exec(request)?.[1] ?? role))
+      ![role, bossOf[role]].includes(Number(/roleId\W+(\d+)/.exec(request)?.[1] ?? role) as Role)
     expect(takeRequests().filter(isForeign)).toEqual([])
 
     await letTimePass()

@@ -36,6 +36,8 @@ test('what the boss grants and limits binds the administrator at his next visit'
   await page.goto('about:blank')
   await goToWork(page, sim, 101)
   await expect(page.getByRole('link', { name: '导出数据' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('link', { name: '导出数据' })).toBeVisible()
   await expect(async () => {
     await page.evaluate('scrollTo(0, 1e6)')
     await expect(page.getByText('没有更多了')).toBeVisible({ timeout: 200 })

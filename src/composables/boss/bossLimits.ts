@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { specialRight } from '@/api/endpoints/user'
+import { bossRight } from '@/store/bossRight'
 import { useUserStore } from '@/store/user'
 import { isOn, toNumber, type Id } from '@/utils/loose'
-import { bossRight } from './bossRight'
 
 export const limitDays = (limit?: Id) => toNumber(limit, 0) || 30
 

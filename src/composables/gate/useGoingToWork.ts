@@ -5,12 +5,12 @@ import type { BuildingProject, SiteBoss, StoredSiteConfig } from '@/api/endpoint
 import { tellFailure } from '@/api/tellFailure'
 import { specialRight } from '@/api/endpoints/user'
 import { useAdminStore } from '@/store/admin'
+import { bossRight } from '@/store/bossRight'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { is, sameId, toNumber, type Id } from '@/utils/loose'
-import { bossRight } from '@/composables/boss/bossRight'
 import { handOverDevices } from './openGate'
 import { useGateFamily } from './useGateFamily'
 import { usePage } from '@/composables/usePage'
@@ -41,27 +41,6 @@ export function useGoingToWork() {
 
   page.onShown(() => (opening.value = undefined))
 
-  /** Requests the special rights that the boss grants only to the people he names. */
-  async function askRights(userId: Id, isWanted: IsWanted) {
-    const { data } = await user.AC_getConfig({ userId, type: 'muck', ...family.driverOut() })
-
-    async function askRight(name: string, right: number, take: (isNamed: boolean) => void) {
-      if (!data?.authority?.[name]) return
-      const isNamed = await bossRight(userId, right).catch(() => undefined)
-      if (isNamed !== undefined && isWanted()) take(isNamed)
-    }
-    void askRight('limitExportData', specialRight.exportData, (isNamed) =>
-      project.MU_set_showExportBtn(isNamed),
-    )
-    if (family.isDriver) return
-    void askRight('modifyNeedImg', specialRight.modifyNeedsPhoto, (isNamed) =>
-      project.MU_set_modifyNeedImg(!isNamed),
-    )
-    void askRight('allowReleaseConfig', specialRight.backOfficeRelease, (isNamed) =>
-      project.MU_set_showReleaseConfig(isNamed),
-    )
-  }
-
   async function isLimited({ id, config }: Partial<SiteBoss>) {
     const { authority } = parseJson<BossSettings>(config, {})
     return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
@@ -69,9 +48,6 @@ export function useGoingToWork() {
 
   /** Takes over the site's boss, and forgets what was true of the previous site. */
   function takeBoss(site: BuildingProject) {
-    project.MU_set_showExportBtn(false)
-    project.MU_set_showReleaseConfig(false)
-    project.MU_set_modifyNeedImg(false)
     if (!sameId(user.working.projectId, site.id)) project.MU_set_deviant(0)
     project.MU_set_plateConfigList(ownConfigOf(site).plateConfigList)
     project.MU_set_create_user(site.create_user ?? {})
@@ -103,16 +79,14 @@ export function useGoingToWork() {
     const isNewest = newestChoice()
     const isHere = page.visit()
     const isWanted = () => isNewest() && isHere()
-    const boss: Partial<SiteBoss> = site.create_user ?? {}
 
     opening.value = site.id
     try {
       takeBoss(site)
-      const seesNoFigures = await isLimited(boss)
+      const seesNoFigures = await isLimited(site.create_user ?? {})
       if (!isWanted()) return
       window.TRV_SCAN_PAGE = seesNoFigures
       localStorage.setItem('TRV_SCAN_PAGE', seesNoFigures ? '1' : '')
-      askRights(boss.id ?? '', isNewest).catch(() => {})
       if ((await agree(isWanted)) && isWanted()) await start(site)
     } catch (failure) {
       if (isWanted())

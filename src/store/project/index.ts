@@ -26,6 +26,7 @@ import {
   type SiteListQuery,
 } from './siteLists'
 import { loadLogo, siteLogoState } from './siteLogo'
+import { loadRights, siteRightsState } from './siteRights'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 
@@ -75,9 +76,7 @@ const initialState = () => ({
   ),
   /** The boss of the site where the user works. Stored, so that his limits survive a restart of the app. */
   create_user: parseJson<Partial<SiteBoss>>(localStorage.getItem('CREATE_USER'), {}),
-  showExportBtn: false,
-  showReleaseConfig: false,
-  modifyNeedImg: false,
+  ...siteRightsState(),
   time: {} as { startDate?: string; endDate?: string },
   /** The first day that the user may see; empty without a limit. */
   calendar_min_date: '' as Date | string,
@@ -159,6 +158,7 @@ export const useProjectStore = defineStore('project', {
         localStorage.setItem(selectedKey, String(chosen.id))
         void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
         this.chosenPrintCount = ''
+        Object.assign(this, siteRightsState())
         if (!sameId(chosen.id, this.Selected.id)) Object.assign(this, emptySiteData(chosen.id))
       }
       const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
@@ -171,6 +171,7 @@ export const useProjectStore = defineStore('project', {
       this.isConfigLoaded = Boolean(site)
       restorePrintCount(this)
       void loadLogo(this)
+      if (site) void loadRights(this)
     },
     MU_set_project_muckplcae: setSiteList('muckPlaceList'),
     MU_set_project_mucktype: setSiteList('muckTypeList'),

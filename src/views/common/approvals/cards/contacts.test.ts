@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { approverOf } from '@/composables/boss/useJoining'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../../sim/testPlatform'
-import { approverOf } from '../joining/joinApplication'
 import { otherSide } from './contacts'
 
 const applicant = { username: 'applicant', mobile: '13900000001' }

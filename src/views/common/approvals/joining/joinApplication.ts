@@ -29,10 +29,6 @@ export const decides = (role: number, { userrole_id_FK }: JoinApplication) =>
 export const placeOf = ({ building_project, oil_project, material_project, muck_place }: JoinApplication) =>
   building_project || oil_project || material_project || muck_place || undefined
 
-/** The owner of the dumping site applied to, or the boss. */
-export const approverOf = ({ muck_place, approval_step }: JoinApplication) =>
-  muck_place?.user ?? approval_step?.[0]?.user
-
 const roleOf = ({ user_role, userrole_id_FK }: JoinApplication) => user_role?.id ?? userrole_id_FK
 
 function approverPart({ approval_step: steps }: JoinApplication, selectedRole: number) {

@@ -1,4 +1,4 @@
-import { useUserStore } from '@/store/user'
+import { useUserStore } from './user'
 import { sameId, type Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 
