@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
-import { fillInRefuelling } from './digMachine/steps'
+import { fillInRefuelling, openWorkbench } from './digMachine/steps'
 import * as gate from './gate/steps'
 import { goToWork, scan, weight } from './place/steps'
 import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
@@ -11,12 +11,6 @@ const DIGGER = '/diggerapi/digger/'
 async function takePhoto(page: Page) {
   await button(page, '添加现场照片').click()
   await expect(button(page, '查看现场照片')).toBeVisible()
-}
-
-async function openWorkbench(page: Page) {
-  await page.goto('/#/digMachine/home')
-  await page.getByText('A01').click()
-  await expect(button(page, '下班')).toBeVisible()
 }
 
 /** An administrator on duty, whose phone raises the barrier. */
@@ -80,6 +74,7 @@ const creations: Creation[] = [
     path: `${DIGGER}applyWorkOvertime`,
     list: `${DIGGER}getWorkApplyList`,
     async open(page) {
+      await page.goto('/#/digMachine/home')
       await openWorkbench(page)
       await page.goto('/#/digMachine/digMachineWork?type=3')
       await takePhoto(page)
@@ -203,6 +198,7 @@ const creations: Creation[] = [
     path: `${DIGGER}upAttendance`,
     list: `${DIGGER}getUserAttendanceStatus`,
     async open(page) {
+      await page.goto('/#/digMachine/home')
       await openWorkbench(page)
       await askServer(page, `${DIGGER}downAttendance`, { userId: 10, autoOff: 5 })
       await page.reload()

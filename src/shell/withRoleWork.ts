@@ -1,3 +1,5 @@
+import { sleep } from '@/utils/time'
+
 export type RoleWork = typeof import('./roleWork')
 
 let arrive: (work: RoleWork) => void
@@ -38,7 +40,7 @@ export async function fetchRoleWork() {
     arrive(await import('./roleWork'))
   } catch {
     begun = undefined
-    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await sleep(2000)
     await fetchRoleWork()
   }
 }

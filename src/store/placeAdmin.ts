@@ -19,7 +19,7 @@ import { listOf, sameId, toNumber, type Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import { passData, passThrough } from './passThrough'
 import { storedPlace, usePlaceStore } from './place'
-import { useUserStore } from './user'
+import { bossRight } from './bossRight'
 
 interface SeeDataLimit {
   siteId?: Id
@@ -135,19 +135,13 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     /** Asks what is hidden at the selected site, and whether from this user. Never rejects. */
     async loadLimits() {
       const { id: siteId, config, create_user: boss } = usePlaceStore().project
-      const user = useUserStore()
       const isNewest = newestLimits()
       const learn = (fields: SeeDataLimit) => isNewest() && this.MU_PlaceAdmin_setIsSeeDataAdmin(fields)
       this.seeDataLimit = { siteId, placeSeeData: config?.placeSeeData }
 
-      const query = {
-        userId: boss?.id ?? '',
-        roleId: `${Role.placeBoss}`,
-        type: specialRight.dumpingSiteAdmins,
-      }
-      const limited = user.AC_getSpecialUser(query).then(({ data }) => {
-        learn({ isSeeDataAdmin: listOf(data?.ids).some((id) => sameId(id, user.info.id)) })
-      })
+      const limited = bossRight(boss?.id ?? '', specialRight.dumpingSiteAdmins, Role.placeBoss).then(
+        (isSeeDataAdmin = false) => learn({ isSeeDataAdmin }),
+      )
       await Promise.all([limited, this.AC_PlaceAdmin_placeBossGetConfig({ placeId: siteId })]).catch(() =>
         learn({ hasFailed: true }),
       )

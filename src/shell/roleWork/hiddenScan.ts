@@ -4,6 +4,7 @@ import { useOrderStore } from '@/store/order'
 import { thisTruck } from '@/store/order/forThisTruck'
 import { isNewScan, newKeptScan } from '@/store/order/keptScan'
 import { useProjectStore } from '@/store/project'
+import { sleep } from '@/utils/time'
 
 const isOnForm = () => /\/(siteAdmin\/scan(Out|In)|siteCarDriver\/scanOut)/i.test(window.location.href)
 
@@ -15,7 +16,7 @@ export async function takeOverHiddenScan() {
   if (!scan) return
 
   // The answer may still be on its way.
-  await new Promise((resolve) => setTimeout(resolve, 1000))
+  await sleep(1000)
   const projectId = localStorage.getItem('Project.Selected.id') ?? ''
   useProjectStore()
     .AC_getCarTeamList({ projectId })

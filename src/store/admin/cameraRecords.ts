@@ -2,6 +2,7 @@ import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import { makeUploadPath, uploadNativeImageAsync } from '@/api/upload'
 import { parseJson } from '@/utils/json'
 import { sameId, type Id } from '@/utils/loose'
+import { sleep } from '@/utils/time'
 import { useUserStore } from '@/store/user'
 
 /** A truck that a camera at the gate has read. The phone keeps those of the last hour, by site. */
@@ -89,7 +90,7 @@ export async function handleCameraPlateMessage(
     },
   }
   void addCameraPlateRecord({ projectId, plateRecord })
-  await Promise.race([upload, new Promise((resolve) => setTimeout(resolve, pictureTime))])
+  await Promise.race([upload, sleep(pictureTime)])
   return plateRecord
 }
 

@@ -12,9 +12,7 @@ interface ProjectView {
   /** Loads every panel; with "changeDate" they keep their tabs. A false among the outcomes is a failure. */
   load(days: Days, mode?: 'changeDate'): Promise<unknown>
   /** Called when the user comes back from a page opened with the return mark. Without it nothing reloads. */
-  onReturn?(days: Days, mark: string): unknown
-  /** The key of the return mark. */
-  mark?: string
+  onReturn?(days: Days): unknown
   /** Whose figures the page shows. */
   subject?(): unknown
 }
@@ -23,7 +21,6 @@ interface ProjectView {
 export function useProjectView({
   load,
   onReturn,
-  mark = GO_BACK_PRO_VIEW,
   subject = () => useProjectStore().Selected.id,
 }: ProjectView) {
   const range = shallowRef(today())
@@ -34,10 +31,10 @@ export function useProjectView({
     void load(days, mode)
   }
 
-  const { openDetails } = useReturnMark(mark, {
+  const { openDetails } = useReturnMark(GO_BACK_PRO_VIEW, {
     subject,
     onFresh: () => show(today()),
-    onReturn: (left) => void onReturn?.(range.value, left),
+    onReturn: () => void onReturn?.(range.value),
   })
 
   return {

@@ -5,7 +5,7 @@ import { cameraPhoto } from '@/composables/cameraPhoto'
 import { sanitizeDecimalInput } from '@/utils/text'
 import type { WorkSwitches } from './workConfig'
 
-export interface TripPhoto {
+interface TripPhoto {
   url: string
   path: string
 }
