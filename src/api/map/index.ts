@@ -92,10 +92,13 @@ export class MapView {
   private api: MapApi
   private map: ServiceMap
   private scale = pageScale()
+  /** A tablet draws marks and labels larger: further in, it has room for them and shows what a phone shows. */
+  private furtherIn = Math.round(Math.log2(this.scale))
   private overlays = new Set<Overlay>()
 
   constructor(api: MapApi, box: HTMLElement, { toolbar, moves: _moves, ...options }: MapOptions) {
-    const view = { ...options, ...(isNight() && { mapStyle: 'amap://styles/dark' }) }
+    const zoom = options.zoom && options.zoom + this.furtherIn
+    const view = { ...options, ...(zoom && { zoom }), ...(isNight() && { mapStyle: 'amap://styles/dark' }) }
     try {
       this.map = new api.Map(box, view)
       this.api = api
@@ -117,7 +120,7 @@ export class MapView {
   }
 
   get zoom() {
-    return Number(this.map.getZoom())
+    return Number(this.map.getZoom()) - this.furtherIn
   }
 
   get center() {
@@ -125,11 +128,11 @@ export class MapView {
   }
 
   setZoom(zoom: number) {
-    this.map.setZoom(zoom, true)
+    this.map.setZoom(zoom + this.furtherIn, true)
   }
 
   centreOn(point: Point, zoom = this.zoom) {
-    this.map.setZoomAndCenter(zoom, point, true)
+    this.map.setZoomAndCenter(zoom + this.furtherIn, point, true)
   }
 
   panBy(x: number, y: number) {
