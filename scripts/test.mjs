@@ -85,13 +85,19 @@ function describeFailures({ report, failures }, output) {
   return failed.length ? failed.map((lines) => lines.join('\n')) : [output.trimEnd().slice(-2000)]
 }
 
-/** A log may keep only its end, so all failure messages together are limited to this many bytes. */
-const ROOM_FOR_FAILURES = 10_000
+/** CI's log keeps only its last 2,000 bytes, so all failure messages together take no more than this. */
+const ROOM_FOR_FAILURES = 1800
+
+/** How it begins and how it ends: after a crash, the browser's own log is long. */
+function shorten(text, bytes) {
+  const whole = Buffer.from(text)
+  const half = bytes >> 1
+  return whole.length > bytes ? `${whole.subarray(0, half)} … ${whole.subarray(-half)}` : text
+}
 
 function printFailures(texts) {
   const room = Math.max(ROOM_FOR_FAILURES / texts.length, 200)
-  for (const text of texts)
-    console.log(`\n✗ ${Buffer.from(stripVTControlCharacters(text)).subarray(0, room).toString()}`)
+  for (const text of texts) console.log(`\n✗ ${shorten(stripVTControlCharacters(text), room)}`)
 }
 
 const results = {}
