@@ -92,7 +92,9 @@ const ROOM_FOR_FAILURES = 1800
 function shorten(text, bytes) {
   const whole = Buffer.from(text)
   const half = bytes >> 1
-  return whole.length > bytes ? `${whole.subarray(0, half)} … ${whole.subarray(-half)}` : text
+  return whole.length > bytes
+    ? `${whole.toString('utf8', 0, half)} … ${whole.toString('utf8', whole.length - half)}`
+    : text
 }
 
 function printFailures(texts) {
