@@ -54,6 +54,16 @@ test('the newest tap wins: an answer about another site opens no gate', async ()
   expect(router.currentRoute.value.path).toBe('/siteAdmin/scan')
 })
 
+test('who declines to work at another site keeps what the boss of his own has set', async () => {
+  const { on, go, project, work } = await open()
+  const plateConfigList = { plateConfig: 1, plateList: ['粤B'] }
+  await go(site(1, { projectConfig: { plateConfigList } }))
+  on('/api/user/getSpecialUser', () => ({ status: 0, data: { ids: [4] } }))
+  await go(site(2, { create_user: boss(20, { not_data: -1 }) }), false)
+  expect(project).toMatchObject({ create_user: { id: 10 }, plateConfigList })
+  expect([window.TRV_SCAN_PAGE, work.opening.value]).toEqual([false, undefined])
+})
+
 test.each([
   ['named', -1, [4], '/siteAdmin/scanFullMap'],
   ['not named', -1, ['5'], '/siteAdmin/scan'],

@@ -46,11 +46,12 @@ export function useGoingToWork() {
     return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
   }
 
-  /** Takes over the site's boss, and forgets what was true of the previous site. */
-  function takeBoss(site: BuildingProject) {
-    if (!sameId(user.working.projectId, site.id)) project.MU_set_deviant(0)
+  /** Takes over the site's boss. */
+  function takeBoss(site: BuildingProject, seesNoFigures: boolean) {
     project.MU_set_plateConfigList(ownConfigOf(site).plateConfigList)
     project.MU_set_create_user(site.create_user ?? {})
+    window.TRV_SCAN_PAGE = seesNoFigures
+    localStorage.setItem('TRV_SCAN_PAGE', seesNoFigures ? '1' : '')
     // Tells the gate's panels to clear their plate search.
     localStorage.setItem('PLATE_SEARCH_VALUE', '1')
   }
@@ -82,12 +83,13 @@ export function useGoingToWork() {
 
     opening.value = site.id
     try {
-      takeBoss(site)
+      // How far away the last site was.
+      if (!sameId(user.working.projectId, site.id)) project.MU_set_deviant(0)
       const seesNoFigures = await isLimited(site.create_user ?? {})
-      if (!isWanted()) return
-      window.TRV_SCAN_PAGE = seesNoFigures
-      localStorage.setItem('TRV_SCAN_PAGE', seesNoFigures ? '1' : '')
-      if ((await agree(isWanted)) && isWanted()) await start(site)
+      if (isWanted() && (await agree(isWanted)) && isWanted()) {
+        takeBoss(site, seesNoFigures)
+        await start(site)
+      }
     } catch (failure) {
       if (isWanted())
         tellFailure(failure, { fallback: '进入工地失败，请重试', fields: ['errmsg', 'msg', 'message'] })
