@@ -368,6 +368,9 @@ test('a table of 2,400 prices draws only what is near, and saves them all', asyn
   // Also the price that is still being typed when its line leaves the screen.
   await typePrice(page, '场1 土1 2', '55')
   await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+  await expect(page.getByRole('textbox', { name: '场1 土1 2' })).toHaveCount(0)
+  // The page may not jump back to the top.
+  await page.waitForTimeout(300)
   await expect(button(page, '场30 土10 8')).toBeAttached()
   expect(await page.locator('main button').count()).toBeLessThan(200)
   await tap(page, '确认')
