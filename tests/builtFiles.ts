@@ -1,12 +1,12 @@
 import { readdirSync, readFileSync } from 'node:fs'
 
-/** The script of the build that holds a text of the app. */
+/** The script of the build that alone holds a text of the app. */
 export function scriptWith(text: string) {
-  const name = readdirSync('dist/assets').find(
+  const names = readdirSync('dist/assets').filter(
     (file) => /^pages.*js$/.test(file) && readFileSync(`dist/assets/${file}`, 'utf8').includes(text),
   )
-  if (!name) throw new Error(`No script holds ${text}`)
-  return new RegExp(name)
+  if (names.length !== 1) throw new Error(`${names.length} scripts hold ${text}`)
+  return new RegExp(names[0])
 }
 
 /** Whether a file is needed by other pages only, not by a home. */

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
-import { fillInRefuelling, openWorkbench } from './digMachine/steps'
+import { correctLoading, fillInRefuelling, openLoadingOrders, openWorkbench } from './digMachine/steps'
 import * as gate from './gate/steps'
+import { oldStation, openAt } from './oil/atStation'
 import { goToWork, scan, weight } from './place/steps'
 import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
 import { expect, test, type Surroundings } from './support'
@@ -31,6 +32,19 @@ async function scanSiteTicket(page: Page, sim: Surroundings) {
   const tickets: { site?: string; qrCode: string }[] = await released.json()
   await scan(page, sim, '扫描小票', tickets.find(({ site }) => site?.startsWith('滨江'))!.qrCode)
   await choose(page, '东侧回填区')
+}
+
+/** At site 102. */
+async function letBossAgree(page: Page, rules: object) {
+  const { work, ...config } = await askServer(page, '/api/projectConfig/get', { projectId: 102 })
+  const changed = JSON.stringify({ ...config, work: { ...work, ...rules } })
+  await askServer(page, '/api/projectConfig/set', { projectId: 102, config: changed })
+}
+
+async function beginDeletion(page: Page, path: string) {
+  await page.goto(`/#${path}`)
+  await button(page, '删除').first().click()
+  await page.getByPlaceholder('请输入删除原因').fill('重复放行')
 }
 
 interface Creation {
@@ -115,6 +129,45 @@ const creations: Creation[] = [
     },
     send: (page) => button(page, '提交').click(),
     done: (page) => expect(page.getByRole('article').first()).toContainText('88L'),
+  },
+  {
+    what: 'the change of a loading order',
+    role: Role.diggerDriver,
+    path: `${DIGGER}updateOrderLoading`,
+    list: `${DIGGER}getLoadingInfo`,
+    async open(page) {
+      await openLoadingOrders(page)
+      await button(page, '修改').first().click()
+      await correctLoading(page)
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(toast(page)).toHaveText('修改成功'),
+  },
+  {
+    what: 'the deletion of a loading order',
+    role: Role.diggerDriver,
+    path: `${DIGGER}delDiggerLoading`,
+    list: `${DIGGER}getLoadingInfo`,
+    async open(page) {
+      await openLoadingOrders(page)
+      await page.getByRole('tab', { name: '装车单删除' }).click()
+      await button(page, '删除').first().click()
+      await page.getByPlaceholder('请输入删除原因').fill('重复')
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(toast(page)).toHaveText('删除成功'),
+  },
+  {
+    what: "the approval of an excavator driver's shift",
+    role: Role.diggerBoss,
+    path: `${DIGGER}auditWork`,
+    list: `${DIGGER}getWorkInfo`,
+    async open(page) {
+      await page.goto('/#/common/mymsg?type=true')
+      await button(page, '点击查看详情').first().click()
+    },
+    send: (page) => button(page, '同意并打印').click(),
+    done: (_page, sim) => expect.poll(() => sim.calls('Print')).toHaveLength(1),
   },
   {
     what: 'an order for trucks',
@@ -273,6 +326,41 @@ const creations: Creation[] = [
     done: (page) => expect(toast(page)).toHaveText('申请成功!'),
   },
   {
+    what: 'the application after an invitation',
+    role: Role.driver,
+    path: '/api/approval/apply',
+    list: '/api/approval/listByUserNew',
+    open: (page) =>
+      page.goto(`/#/common/share?title=&roleId=${Role.siteAdmin}&mobile=13800000001&projectId=102`),
+    send: (page) => button(page, '确 认').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
+  },
+  {
+    what: 'a request to change a dumping site',
+    role: Role.placeAdmin,
+    path: '/api/muckplace/managerModifyMuckplaceProject',
+    list: '/api/approval/getInfoListByUser',
+    async open(page) {
+      await goToWork(page, '坪山渣土场')
+      await page.goto('/#/place/createProject?modify=2')
+      await page.getByPlaceholder('请输入详细地址').fill('碧岭街道2号门')
+    },
+    send: (page) => button(page, '申请修改').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功'),
+  },
+  {
+    what: 'a request to change a fuel station',
+    role: Role.oilAdmin,
+    path: '/oilapi/OilProject/managerModifyOilProject',
+    list: '/api/approval/getInfoListByUser',
+    async open(page) {
+      await openAt(page, oldStation, '/oilBoss/createOil?modify=2')
+      await page.getByPlaceholder('请输入油站名称').fill('南坪第一加油站')
+    },
+    send: (page) => button(page, '申请修改').click(),
+    done: (page) => expect(toast(page)).toHaveText('申请成功'),
+  },
+  {
     what: 'a request to change an order',
     role: Role.siteAdmin,
     path: '/api/order/applyUpdateOrder',
@@ -288,6 +376,60 @@ const creations: Creation[] = [
     },
     send: (page) => button(page, '提交审核').click(),
     done: (page) => expect(toast(page)).toHaveText('已提交修改申请!'),
+  },
+  {
+    what: 'the deletion of an order',
+    role: Role.siteAdmin,
+    path: '/api/order/deleteOrder',
+    list: '/api/car/carCountList',
+    open: (page, sim) =>
+      gate.goToWork(page, sim, 102).then(() => beginDeletion(page, '/siteAdmin/orderDelet')),
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(toast(page)).toHaveText('删除成功'),
+  },
+  {
+    what: 'the deletion of an entry',
+    role: Role.siteAdmin,
+    path: '/api/inOrder/dealOrder',
+    list: '/api/inOrder/getInCarDetailsList',
+    open: (page, sim) =>
+      gate.goToWork(page, sim, 102).then(() => beginDeletion(page, '/common/orderInManage')),
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(toast(page)).toHaveText('删除成功'),
+  },
+  {
+    what: 'a request to delete an order',
+    role: Role.siteAdmin,
+    path: '/api/order/applyUpdateOrder',
+    list: '/api/order/applyUpdateOrderList',
+    async open(page, sim) {
+      await letBossAgree(page, { applyForDeletion: 1 })
+      await gate.goToWork(page, sim, 102)
+      await beginDeletion(page, '/siteAdmin/orderDelet')
+    },
+    send: (page) => button(page, '确认').click(),
+    done: (page) => expect(toast(page)).toHaveText('删除申请成功'),
+  },
+  {
+    what: 'a request to clear the abnormal mark of an order',
+    role: Role.siteAdmin,
+    path: '/api/order/orderToNormal',
+    list: '/api/order/applyUpdateOrderList',
+    async open(page, sim) {
+      await letBossAgree(page, { auditAbnormal: 1 })
+      await gate.goToWork(page, sim, 102)
+      await askServer(page, '/native/order', {
+        ...{ index: 1, orderSn: 'ODD1', projectId: 102, plateNumber: '粤B00001', workType: 0 },
+        ...{ finishTime: await page.evaluate(() => new Date().toLocaleString('sv')) },
+        ...{ manageOutId: 4, normal: '2', abnormalRemark: ['可能上错工地'] },
+      })
+      await page.goto('/#/common/orderDetails?sn=ODD1&type=ab')
+    },
+    async send(page) {
+      await buttonWith(page, '取消异常').click()
+      await buttonWith(page, '确定').click()
+    },
+    done: (page) => expect(toast(page)).toHaveText('工单将提交审核'),
   },
   {
     what: "a truck's soil ticket",

@@ -22,7 +22,7 @@ async function cutOff(page: Page, files: Files) {
 
 for (const [fate, hinder] of Object.entries({ late: holdBack, 'out of reach': cutOff }))
   test(`no call of the native app is lost while the role work is ${fate}`, async ({ page, sim }) => {
-    const letThrough = await hinder(page, scriptWith('识别到车牌'))
+    const letThrough = await hinder(page, scriptWith('未识别到车牌：'))
     await sim.set({ plates: ['粤B00001'] })
     await goToWork(page, sim, 102)
     await page.getByRole('button', { name: '扫描车牌' }).click()

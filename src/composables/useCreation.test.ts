@@ -222,6 +222,17 @@ test('a page without a list asks for it before the first try, so that no earlier
   expect([it.buyers(), ...it.asked]).toEqual(['林海,林海', 'list', 'sell to 林海', 'list', 'sell to 林海'])
 })
 
+test('what was there before is not mistaken for it either if the server has refused that list', async () => {
+  const it = await shop({ shows: false })
+  const told = [
+    await it.sell('林海', 'request lost', 'refused'),
+    await it.sell('林海'),
+    await it.sell('林海'),
+  ]
+  expect(told).toEqual([lost.message, '无法确认上次提交是否成功，请核对后再试', 'sold'])
+  expect(it.buyers()).toBe('林海,林海')
+})
+
 test('the very first record can be made, whatever the server says of its empty list', async () => {
   const it = await shop({ shows: false, isNew: true })
   expect([await it.sell('林海', 'answer lost'), await it.sell('林海')]).toEqual([lost.message, 'sold'])

@@ -35,8 +35,8 @@ export const isUnanswered = (name: string, subject?: Id) =>
 /** What was sent and not answered yet. */
 interface Try<Sent> {
   sent: Sent
-  /** The ids of the records that were there before. */
-  earlier: string[]
+  /** The ids of the records that were there before; absent if the server refused to tell. */
+  earlier?: string[]
 }
 
 /**
@@ -77,12 +77,13 @@ export function useCreation<Sent extends object, Row, Made>(
 
     if (last) {
       const rows = await read(last.sent)
-      if (!rows) {
+      const { earlier: before } = last
+      if (!rows || !before) {
         forget()
         throw { errmsg: '无法确认上次提交是否成功，请核对后再试' }
       }
       remember(rows)
-      const made = rows.find((row) => isIt(row, last.sent) && !last.earlier.includes(idOf(row)))
+      const made = rows.find((row) => isIt(row, last.sent) && !before.includes(idOf(row)))
       if (made) {
         forget()
         if (subject || isRepeated) return made
@@ -90,11 +91,12 @@ export function useCreation<Sent extends object, Row, Made>(
         throw { errmsg: '上次提交的已成功，本次未提交，请核对后再试' }
       }
     }
-    if (earlier && !isRepeated) remember(earlier.shown() ?? (await read(sent)))
+    const present = !earlier || isRepeated ? [] : (earlier.shown() ?? (await read(sent)))
+    remember(present)
     // The user has left meanwhile, and the page may now show something else.
     if (!isHere()) throw { errmsg: '已离开页面，未提交，请重试' }
 
-    const attempt: Try<Sent> = { sent, earlier: earlier ? [...known] : [] }
+    const attempt: Try<Sent> = { sent, earlier: earlier ? present && [...known] : [] }
     localStorage.setItem(key, JSON.stringify(attempt))
     isSameVisit = isHere
     try {

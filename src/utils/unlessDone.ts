@@ -7,11 +7,12 @@ import { isLostNetwork } from './failure'
 export function unlessDone(isDone: () => Promise<boolean>) {
   let isAnswerLost = false
 
-  return async (send: () => Promise<unknown>) => {
+  return async <Reply>(send: () => Promise<Reply>) => {
     if (isAnswerLost && (await isDone())) return
     try {
-      await send()
+      const reply = await send()
       isAnswerLost = false
+      return reply
     } catch (failure) {
       isAnswerLost ||= isLostNetwork(failure)
       throw failure

@@ -1,24 +1,18 @@
-import dayjs from 'dayjs'
 import { Role } from '../../src/utils/roles'
 import { button, toast } from '../steps'
 import { expect, test } from '../support'
+import { correctLoading, openLoadingOrders } from './steps'
 
 test.beforeEach(async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
-  // Yesterday has a whole shift, whatever the hour.
-  await page.clock.setSystemTime(dayjs().subtract(1, 'day').toDate())
-  await page.goto('/#/digMachine/home')
-  await page.getByText('装车单管理').click()
+  await openLoadingOrders(page)
 })
 
 test('a driver corrects a loading, and its history tells it', async ({ page, sim }) => {
   await button(page, '修改').first().click()
   await button(page, '确认').click()
   await expect(toast(page)).toHaveText('请选择土类型')
-  await page.getByRole('radiogroup').first().getByRole('radio').last().click()
-  await page.getByRole('radiogroup').nth(1).getByRole('radio').last().click()
-  await page.getByRole('radio', { name: '20', exact: true }).click()
-  await page.getByPlaceholder('请输入', { exact: true }).fill('选错了')
+  await correctLoading(page)
   await button(page, '确认').dblclick()
   await expect(toast(page)).toHaveText('修改成功')
   await expect.poll(() => sim.calls('/diggerapi/digger/updateOrderLoading')).toHaveLength(1)

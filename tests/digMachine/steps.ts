@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import dayjs from 'dayjs'
 import { expect, type Surroundings } from '../support'
 
 /** An icon counts as a character of the button's accessible name. */
@@ -25,6 +26,21 @@ export async function openWorkbench(page: Page) {
   await page.waitForFunction(() => localStorage.getItem('diggerWorking')?.includes('diggerId'))
   await page.getByText('A01').click()
   await expect(button(page, '下一单')).toBeVisible()
+}
+
+export async function openLoadingOrders(page: Page) {
+  // Yesterday has a whole shift, whatever the hour.
+  await page.clock.setSystemTime(dayjs().subtract(1, 'day').toDate())
+  await page.goto('/#/digMachine/home')
+  await page.getByText('装车单管理').click()
+}
+
+/** In the form that changes a loading order. */
+export async function correctLoading(page: Page) {
+  await page.getByRole('radiogroup').first().getByRole('radio').last().click()
+  await page.getByRole('radiogroup').nth(1).getByRole('radio').last().click()
+  await page.getByRole('radio', { name: '20', exact: true }).click()
+  await page.getByPlaceholder('请输入', { exact: true }).fill('选错了')
 }
 
 export async function fillInRefuelling(page: Page, sim: Surroundings, litres: string) {

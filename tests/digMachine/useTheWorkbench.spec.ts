@@ -23,6 +23,28 @@ test('a driver links a release to a loading', async ({ page, sim }) => {
   await expect.poll(() => sim.calls('/diggerapi/digger/orderRelatedLoading')).toHaveLength(1)
 })
 
+test('a release that was linked without an answer is offered only once more', async ({ page }) => {
+  await openMachine(page, 'A01')
+  const releases = page.getByRole('button', { name: /^时间：/ })
+  const linked = await releases.first().innerText()
+  await page.route('**/orderRelatedLoading', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await releases.first().click()
+  await button(page, '关联').click()
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await page.unroute('**/orderRelatedLoading')
+  await releases.first().click()
+  // The button ignores taps for a moment after each try.
+  await expect(async () => {
+    await button(page, '关联').click({ timeout: 1000 })
+    await expect(toast(page)).toHaveText('该单据已被关联', { timeout: 1000 })
+  }).toPass()
+  await expect(releases.first()).toBeVisible()
+  await expect(releases.first()).not.toHaveText(linked, { useInnerText: true })
+})
+
 test('with large letters the photo of a loading leaves the plates beside it free', async ({ page }) => {
   await openMachine(page, 'A01')
   await page.addStyleTag({ content: 'html { font-size: 13vw !important }' })

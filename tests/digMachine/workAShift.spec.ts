@@ -110,6 +110,24 @@ test('a driver works a shift in stages; his boss approves and prints it; its hou
   await expect(page.getByRole('row', { name: /有效工时/ })).toContainText(String(hours))
 })
 
+test('a shift that began without an answer is worked in stages all the same', async ({ page, sim }) => {
+  await openWorkbench(page, sim)
+  await askServer(page, API + 'downAttendance', { userId: 10, autoOff: 5 })
+  await page.reload()
+  await page.route(`**${API}upAttendance`, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByRole('button', { name: /上班$/ }).click()
+  await tap(page, '白班', '装车', '土方开挖')
+  await page.getByLabel('上班码表时间').fill('100.5')
+  await takePhoto(page)
+  await tap(page, '上班打卡')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await tap(page, '返回')
+  await expect(button(page, '工作阶段')).toBeVisible()
+})
+
 test('overtime is applied for, corrected by the boss, and printed as corrected', async ({ page, sim }) => {
   const turnTo = (column: number, text: string) =>
     page.locator('.van-picker-column').nth(column).getByText(text).dispatchEvent('click')

@@ -54,6 +54,17 @@ test('a driver scans again, corrects the plate, and its truck opens', async ({ p
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('粤B68R21')
 })
 
+test('a scanned truck opens although the list had failed to load', async ({ page, sim }) => {
+  await card(page, '粤B68R21').waitFor()
+  await page.route('**/driver/getCarList', (route) => route.abort(), { times: 1 })
+  await sim.set({ plates: ['粤B68R21'] })
+  await page.reload()
+  await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
+  await page.getByText('扫牌上班').click()
+  await button(page, '确认').click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('粤B68R21')
+})
+
 test('a truck without a fleet leads to an application, which is then shown as waiting', async ({
   page,
   sim,

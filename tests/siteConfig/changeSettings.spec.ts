@@ -126,8 +126,9 @@ test('a new template fills the truck in hand, which waits for a tap, and release
   await page.route('**/quickSelectOperate', (route) => route.abort(), { times: 1 })
   await tap(page, '保存并启用')
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
-  // No list confirms the save.
-  await page.route(/quickSelectList|project\/list/, (route) => route.abort())
+  // The list tells that the template wasn't made. After that none confirms the save.
+  let lists = 0
+  await page.route(/quickSelectList|project\/list/, (route) => (lists++ ? route.abort() : route.continue()))
   await tap(page, '保存并启用')
   await expect(page.getByText('添加成功')).toBeVisible()
 

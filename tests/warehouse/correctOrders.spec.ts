@@ -62,6 +62,30 @@ test('an order is corrected with a reason, and then deleted', async ({ page, sim
   await expect(card(page, '粤BF5208')).toContainText(/已删除.*删除人：罗燕.*删除原因：登记有误/)
 })
 
+for (const [list, entry] of [
+  ['the station', ''],
+  ['the list of trucks', '工单修改'],
+])
+  test(`a truck under another plate stands so in ${list} from where it was corrected`, async ({
+    page,
+    sim,
+  }) => {
+    if (entry) await openMenu(page, sim, entry)
+    else await openStation(page, sim)
+    await page
+      .getByRole('button', { name: /粤BF52086/ })
+      .first()
+      .click()
+    await tap(page, '修改工单')
+    await tap(page, '修改')
+    await chooseAll(page, '否')
+    await page.getByRole('dialog', { name: '修改车牌' }).getByRole('button', { name: '确认' }).click()
+    await page.getByPlaceholder('请输入修改原因(必填)').fill('看错')
+    await tap(page, '确定')
+    await page.getByRole('button', { name: /粤BF5208(?!6)/ }).click()
+    await expect(page.getByText('料场名')).toBeVisible()
+  })
+
 test('a late list of in orders never stands under the out tab', async ({ page, sim }) => {
   const answer = await holdBack(page, '/api/inOrder/list')
   await openMenu(page, sim, '工单删除')

@@ -67,3 +67,18 @@ test('a site never has the rights of the one before, however late they come', as
   await flushPromises()
   expect(rightsOf(project)).toEqual([false, false, false])
 })
+
+test('the next user of the phone never has the rights of the one before', async () => {
+  const { cut, project } = await open()
+  const site = { id: 1, title: '', create_user: { id: 10 } }
+  project.SET_PROJECT_LIST([site])
+  project.setSelectProject(site)
+  await flushPromises()
+  expect(rightsOf(project)).toEqual([true, true, true])
+
+  cut('/api/user/getSpecialUser')
+  useUserStore().SET_INFO({ id: 21, token: 'his' })
+  project.setSelectProject()
+  await flushPromises()
+  expect(rightsOf(project)).toEqual([false, false, false])
+})

@@ -13,7 +13,7 @@ export const siteRightsState = () => ({
   showReleaseConfig: false,
   /** Who modifies an order has to take a photo. */
   modifyNeedImg: false,
-  /** The role and the boss of these rights, also while they are being asked for. */
+  /** The user, his role and the boss of these rights, also while they are being asked for. */
   rightsOf: '',
 })
 
@@ -46,10 +46,10 @@ const newest = latestOnly()
 export async function loadRights(state: Rights & { Selected: SelectedSite }) {
   const { actsAs, info } = useUserStore()
   const bossId = state.Selected.create_user?.id ?? ''
-  const whose = `${info.selectedRole} ${bossId}`
+  const whose = `${info.id} ${info.selectedRole} ${bossId}`
   if (whose === state.rightsOf || !actsAs(Role.siteAdmin, Role.driver)) return
   const isNewest = newest()
-  state.rightsOf = whose
+  Object.assign(state, siteRightsState(), { rightsOf: whose })
   try {
     await askRights(bossId, (rights) => isNewest() && Object.assign(state, rights))
   } catch {

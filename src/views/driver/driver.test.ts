@@ -1,11 +1,14 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import AddPlatename from '@/components/plates/editors/AddPlatename.vue'
 import { usePlatePad } from '@/components/plates/keyboard/usePlatePad'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../sim/testPlatform'
+import DriverEditCarPlate from './home/DriverEditCarPlate.vue'
 import { menuOf } from './home/menu'
 import { loadTrucks, selectTruck } from './home/trucks'
 import { ALL, storeChoice, storedChoices } from './trips/filters'
@@ -54,6 +57,25 @@ test('his own truck comes first, then those in use, then the idle ones, newest f
     { id: 'own', isWorking: { driver: { id: '3' } } },
   ])
   expect(driver.homeList.map(({ id }) => id)).toEqual(['own', 'taken', 'new', 'old'])
+})
+
+test('a truck that was added although the answer got lost is not refused at the next try', async () => {
+  const { on, calls } = await atOwnTruck(() => ({}))
+  let tries = 0
+  on('/api/driver/bindCar', async (_, usual) => {
+    const reply = await usual()
+    if (!tries++) throw new Error('Network Error')
+    return reply
+  })
+  const sheet = mount(DriverEditCarPlate, { props: { show: true } })
+  for (const isOpen of [true, false]) {
+    sheet.getComponent(AddPlatename).vm.$emit('plateConfirm', '粤B2K956')
+    await nextTick()
+    await vi.waitFor(() => expect(sheet.getComponent(AddPlatename).props('sending')).toBe(false))
+    expect(sheet.getComponent(AddPlatename).props('show')).toBe(isOpen)
+  }
+  expect(sheet.emitted('bound')).toHaveLength(1)
+  expect(calls('/api/driver/bindCar')).toHaveLength(1)
 })
 
 test("the clock button waits for the truck's configuration", async () => {

@@ -24,13 +24,17 @@ export function onStationChange(changed: () => void) {
   })
 }
 
-/** Calls back with the status of a card order that has changed, or that a list may have missed. */
+/** Calls back with the status of a card order that has changed, or that has just been read. */
 export function onCardOrderChange(changed: (id: Id | undefined, status: Id) => void) {
   useOilStore().$onAction(({ name, args, after }) => {
     if (name === 'AC_confirmCardOrder') after(() => changed(args[0].id, CardStatus.completed))
-    // Only a completed order is printed again; the answer to its confirmation may have been lost.
-    if (name === 'AC_reprintCardOrder') after(() => changed(args[0].orderId, CardStatus.completed))
     if (name === 'AC_refund') after(() => changed(args[0].id, args[0].status))
+    // The answer to a change may have been lost.
+    if (name === 'AC_getOrderDetail')
+      after(({ data }) => {
+        const status = data?.status ?? ''
+        if (status !== '') changed(data?.id, status)
+      })
   })
 }
 

@@ -35,6 +35,24 @@ test.each([
   expect(form.text()).not.toContain('null')
 })
 
+test('an unloading whose answer was lost is not sent again', async () => {
+  const { on } = simulate({ role: Role.driver })
+  const unload = vi.fn().mockRejectedValue(new Error('Network Error'))
+  const order = { id: 1, order_sn: 'A', car_plate_number: '粤B1' }
+  on('/api/car/carCountList', () => ({ status: 0, data: [{ ...order, order_unloading: { id: 2 } }] }))
+  on('/api/muckorder/unloading', unload)
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  const form = openForm()
+  await takePhoto(form)
+  for (const text of ['网络信号差，请检查!', '卸土成功']) {
+    await form.get('footer button').trigger('click')
+    await vi.waitFor(() => expect(document.querySelector('.van-toast__text')?.textContent).toBe(text))
+    await vi.advanceTimersByTimeAsync(1500)
+  }
+  expect(unload).toHaveBeenCalledOnce()
+})
+
 async function takePhoto(form: ReturnType<typeof openForm>) {
   await form.get('[aria-label=添加现场照片]').trigger('click')
   await vi.waitFor(() => expect(form.find('[aria-label=查看现场照片]').exists()).toBe(true))

@@ -5,6 +5,7 @@ import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { usePagedList } from '@/composables/usePagedList'
 import type { Id } from '@/utils/loose'
+import { onceAnswered } from '@/utils/onceAnswered'
 import { fleetOf, isOwnFleet, type Fleet } from './fleets'
 
 export const ALL_GROUPS = 0
@@ -39,8 +40,8 @@ export function useFleet() {
     reload,
     /** Sends a change, shows the server's message, and reloads everything. */
     async change(send: (fleet: Fleet) => Promise<ApiReply>) {
-      showToast((await send(fleet())).errmsg || '操作成功')
-      reload()
+      const { errmsg } = await onceAnswered(send(fleet()), reload)
+      showToast(errmsg || '操作成功')
     },
   }
 }

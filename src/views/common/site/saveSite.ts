@@ -1,5 +1,6 @@
 import { showToast } from 'vant'
 import type { StaffUser } from '@/api/endpoints/user'
+import { usePlaceRequest } from '@/composables/boss/usePlaceRequest'
 import { ifAny, useCreation } from '@/composables/useCreation'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
@@ -51,9 +52,12 @@ export async function changeSite(form: SiteForm) {
 }
 
 /** Everybody but the boss has to request a change. */
-export async function requestSiteChange(form: SiteForm) {
-  const roleId = useUserStore().info.selectedRole
-  await useProjectStore().AC_applyUpdateProject({ ...changeOf(form), roleId })
-  showToast('已发送申请')
-  refreshBadges()
+export function useSiteRequest() {
+  const request = usePlaceRequest(1, useProjectStore().AC_applyUpdateProject)
+
+  return async (form: SiteForm) => {
+    await request({ ...changeOf(form), roleId: useUserStore().info.selectedRole })
+    showToast('已发送申请')
+    refreshBadges()
+  }
 }

@@ -6,6 +6,7 @@ import { changeBody, changesAnything, unchosenGroup } from './changeGroups'
 import { Role } from '@/utils/roles'
 import { pageOf } from '../../../../sim/server/reply'
 import { simulate } from '../../../../sim/testPlatform'
+import { isAlready } from './isAlready'
 import { calcAmendcon } from './loadingChanges'
 import { deletionFacts, loadingFacts } from './loadingFacts'
 import { useManagedLoadings } from './useManagedLoadings'
@@ -98,4 +99,16 @@ test.each([
   while (list.state.value === 'idle') await list.loadNext()
   expect(list.rows.value).toHaveLength(kept.length)
   expect(list.rows.value).toEqual(expect.arrayContaining(kept))
+})
+
+test.each([
+  ['has arrived', { status: -1 }, {}, true],
+  ['has not', { status: 1 }, {}, false],
+  ['waits for approval', { status: 1 }, { status: -1, errmsg: '审批中' }, '审批中'],
+])('whether a deletion without an answer is sent again if it %s', async (_, order, permission, outcome) => {
+  const sim = simulate({ role: Role.diggerDriver })
+  sim.on('/diggerapi/digger/getLoadingInfo', () => ({ status: 0, data: [order] }))
+  sim.on('/diggerapi/digger/updateOrderApplyStatus', () => ({ status: 0, ...permission }))
+  const isDeleted = isAlready(({ status }) => status === -1, 7)
+  expect(await isDeleted.catch(({ errmsg }) => errmsg)).toBe(outcome)
 })

@@ -14,6 +14,7 @@ enableAutoUnmount(afterEach)
 const CONFIRM = '/oilapi/oilorder/updateCardOrder'
 const REFUND = '/oilapi/oilorder/refund'
 const REPRINT = '/api/order/addPrintHistory'
+const DETAIL = '/oilapi/oilorder/getOrderDetail'
 const LIST = '/oilapi/oilorder/getCardOrderLists'
 
 /** A station whose drivers pay by card, with one of its orders opened. */
@@ -85,4 +86,37 @@ test('after a confirmation whose answer was lost, a reprint shows the list that 
     expect(calls(REPRINT)).toHaveLength(1)
   })
   await vi.waitFor(() => expect(row()!.text()).toContain('已完成'))
+})
+
+test.each([
+  [CONFIRM, ['确认并打印小票'], '已完成'],
+  [REFUND, ['退款', '确定'], '退款成功'],
+  [REFUND, ['打回', '确定'], '打回成功'],
+])('what a lost answer hides is not done again: %s by %s', async (url, buttons, outcome) => {
+  const { tap, on, calls } = await openOrder(160)
+  on(url, async (_, usual) => {
+    await usual()
+    throw new Error('Network Error')
+  })
+  for (const button of buttons) await tap(button)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('网络信号差'))
+  // The buttons ignore taps for a moment after a failure.
+  await vi.waitFor(() => tap(buttons.at(-1)!).then(() => expect(calls(DETAIL)).not.toHaveLength(1)), 4000)
+  await vi.waitFor(() => expect(document.body.textContent).toContain(outcome))
+  expect(calls(url)).toHaveLength(1)
+})
+
+test('details without a status leave the order in the list as it is', async () => {
+  const { row, on, goBack, calls } = await openOrder(160)
+  await vi.waitFor(() => expect(calls(DETAIL)).toHaveLength(1))
+  await goBack()
+  const before = row()!.text()
+  on(DETAIL, async (_, usual) => {
+    const { data } = (await usual()) as { data: object }
+    return { status: 0, data: { ...data, status: undefined } }
+  })
+  await row()!.trigger('click')
+  await vi.waitFor(() => expect(calls(DETAIL)).toHaveLength(2))
+  await goBack()
+  expect(row()!.text()).toBe(before)
 })

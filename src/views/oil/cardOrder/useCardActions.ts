@@ -6,7 +6,8 @@ import { printCardTicket, printsCopies } from '@/print/otherTickets/cardTicket'
 import { useAppStore } from '@/store/app'
 import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
-import { listOf, type Id } from '@/utils/loose'
+import { is, listOf, type Id } from '@/utils/loose'
+import { unlessDone } from '@/utils/unlessDone'
 import { CardStatus, photosOf } from './cardOrder'
 
 /** What can be done with the card order of the page. Each rejects when it has failed. */
@@ -35,11 +36,20 @@ export function useCardActions(reload: () => unknown) {
     }
   }
 
+  const onceInto = (status: number) =>
+    unlessDone(async () => {
+      const { data } = await oil.AC_getOrderDetail({ id: page.query.value.id })
+      return is(data?.status, status)
+    })
+  const confirmOnce = onceInto(CardStatus.completed)
+  const refundOnce = onceInto(CardStatus.refunded)
+  const sendBackOnce = onceInto(CardStatus.sentBack)
+
   return {
     async confirm(order: FuelCardOrder, sceneIng: string[]) {
       const { id, leave } = inHand()
       const img = JSON.stringify({ carPlateImg: photosOf(order).plate.join(), sceneIng })
-      await oil.AC_confirmCardOrder({ id, img })
+      await confirmOnce(() => oil.AC_confirmCardOrder({ id, img }))
       await print(id)
       leave()
     },
@@ -54,14 +64,14 @@ export function useCardActions(reload: () => unknown) {
 
     async refund() {
       const { id, isHere } = inHand()
-      await oil.AC_refund({ id, status: CardStatus.refunded })
+      await refundOnce(() => oil.AC_refund({ id, status: CardStatus.refunded }))
       setTimeout(showSuccessToast, 200, '退款成功')
       if (isHere()) reload()
     },
 
     async sendBack() {
       const { id, leave } = inHand()
-      await oil.AC_refund({ id, status: CardStatus.sentBack })
+      await sendBackOnce(() => oil.AC_refund({ id, status: CardStatus.sentBack }))
       setTimeout(showSuccessToast, 200, '打回成功')
       leave()
     },

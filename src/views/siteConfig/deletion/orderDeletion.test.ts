@@ -3,6 +3,8 @@ import type { SiteOrder } from '@/api/endpoints/order'
 import { simulate } from '../../../../sim/testPlatform'
 import { orderDeletion } from './orderDeletion'
 
+const deletion = (showsDeleted: boolean) => orderDeletion(showsDeleted, async () => {})
+
 const order = (fields: Partial<SiteOrder>): SiteOrder => ({
   id: 1,
   order_sn: 'A',
@@ -23,7 +25,7 @@ test.each([
   [{ finance_done: 1, finance_muckpalce_done: 0 }, '已结算工单不可删除'],
   [{ finance_done: 0 }, '已结算工单不可删除'],
 ])('an order with %j is refused with %s', (flags, refusal) => {
-  expect(orderDeletion(false).refusal!(order(flags))).toBe(refusal)
+  expect(deletion(false).refusal!(order(flags))).toBe(refusal)
 })
 
 test.each([
@@ -31,7 +33,7 @@ test.each([
   [[], 'deletable'],
   [{ id: 3 }, 'inReview'],
 ])('with the request %j an order is %s', (apply_related, state) => {
-  expect(orderDeletion(false).state(order({ apply_related }))).toBe(state)
+  expect(deletion(false).state(order({ apply_related }))).toBe(state)
 })
 
 test.each([
@@ -39,7 +41,7 @@ test.each([
   [[step(7, '乙', '重复'), step(9, '丙')], { 删除人: undefined, 删除原因: '系统自动删除 ', 出场: '' }],
   [[], { 删除人: undefined, 删除原因: undefined }],
 ])('the last step of a history tells the deletion: %#', (operate_related, lines) => {
-  const { left, right } = orderDeletion(true).summary(order({ status: -1, operate_related }))
+  const { left, right } = deletion(true).summary(order({ status: -1, operate_related }))
   expect(Object.fromEntries([...left, ...right].filter((line) => Array.isArray(line)))).toMatchObject(lines)
 })
 
@@ -48,6 +50,6 @@ test.each([
   [1, '确认删除进场时间为2026-03-02 08:00:00\u00a0车牌号为粤B1\u00a0的工单吗？'],
 ])('the question about an order in status %i names its last time', (status, question) => {
   simulate()
-  const segments = orderDeletion(false).question(order({ status }))
+  const segments = deletion(false).question(order({ status }))
   expect(segments.map((part) => (typeof part === 'string' ? part : part.text)).join('')).toBe(question)
 })

@@ -12,8 +12,10 @@ import {
   type Summary,
 } from '@/components/deletion/deletion'
 import { Operation } from '@/components/orders/history/history'
+import type { useOrderRequest } from '@/components/orders/useOrderRequest'
 import { useAdminStore } from '@/store/admin'
-import { useUserStore } from '@/store/user'
+import { asker } from '@/store/asker'
+import { fetchOrder } from '@/store/fetchOrder'
 import { is, listOf } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
 
@@ -54,7 +56,10 @@ function summaryOf(order: SiteOrder, isDeleted: boolean): Summary {
 }
 
 /** `showsDeleted`: the list holds those that are gone already. */
-export const orderDeletion = (showsDeleted: boolean): Deletion<SiteOrder> => ({
+export const orderDeletion = (
+  showsDeleted: boolean,
+  askBoss: ReturnType<typeof useOrderRequest>,
+): Deletion<SiteOrder> => ({
   summary: (order) => summaryOf(order, showsDeleted),
   state(order) {
     if (showsDeleted) return 'deleted'
@@ -69,11 +74,14 @@ export const orderDeletion = (showsDeleted: boolean): Deletion<SiteOrder> => ({
       : naming('出', order.finish_time, order.car_plate_number)),
     `的工单吗？${needsApproval() ? '确定后，工单将提交审核。' : ''}`,
   ],
-  async remove({ id: orderId }, remark) {
+  async remove(order, remark) {
     const admin = useAdminStore()
-    const { id: userId, selectedRole: roleId } = useUserStore().info
+    const { userId, roleId } = asker()
+    const { id: orderId } = order
     if (!needsApproval()) return admin.AC_deleteOrder({ orderId, userId, remark }).then(() => '删除成功')
-    await admin.AC_applyUpdateOrder({ orderId, userId, roleId, orderType: 1, remark, status: '-1' })
+    const request = { orderId, userId, roleId, orderType: 1, remark, status: '-1' }
+    await askBoss(order, () => admin.AC_applyUpdateOrder(request))
     return '删除申请成功'
   },
+  isGone: async ({ order_sn }) => is((await fetchOrder(order_sn))?.status, -1),
 })

@@ -3,7 +3,7 @@ import { shallowReactive, shallowRef } from 'vue'
 import { useSending } from '@/composables/useSending'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
-import type { Wording } from '@/utils/failure'
+import { isLostNetwork, type Wording } from '@/utils/failure'
 
 export type Verdict = 'agree' | 'refuse'
 
@@ -14,6 +14,8 @@ interface Answer<Reply> {
   verdict: Verdict
   send: () => Promise<Reply>
   done: (reply: Reply) => void
+  /** Reads the entry again: it seems to be answered already. */
+  reload?: () => void
   /** These requests count towards the badge on the home page. */
   counted?: boolean
 }
@@ -24,6 +26,8 @@ export function useDecision() {
   const pressed = shallowRef<{ entry: object; verdict: Verdict }>()
   // Keyed by row object, so that the verdicts are dropped when the list is reloaded.
   const answered = shallowReactive(new WeakMap<object, Verdict>())
+  /** Whose last try may have arrived: then the next one is refused. */
+  const unsure = new WeakSet<object>()
 
   /** Shows the pressed button busy while the action runs. */
   const run = (entry: object, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
@@ -32,9 +36,13 @@ export function useDecision() {
       return action()
     }, wording)
 
-  const answer = <Reply>({ entry, verdict, send, done, counted = true }: Answer<Reply>) =>
+  const answer = <Reply>({ entry, verdict, send, done, reload, counted = true }: Answer<Reply>) =>
     run(entry, verdict, async () => {
-      const reply = await send()
+      const reply = await send().catch((failure: unknown) => {
+        if (isLostNetwork(failure)) unsure.add(entry)
+        else if (unsure.has(entry)) reload?.()
+        throw failure
+      })
       answered.set(entry, verdict)
       if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
       showToast(results[verdict])
