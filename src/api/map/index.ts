@@ -188,18 +188,22 @@ export class MapView {
     }
   }
 
+  private scaled<Style extends LineStyle | AreaStyle>(style: Style): Style {
+    return { ...style, ...(style.strokeWeight && { strokeWeight: style.strokeWeight * this.scale }) }
+  }
+
   addLine(path: Point[], style: LineStyle): Line {
-    const line: ServiceLine = new this.api.Polyline({ ...style, path })
+    const line: ServiceLine = new this.api.Polyline({ ...this.scaled(style), path })
     return { ...this.add(line), setPath: (points) => line.setPath(points) }
   }
 
   /** The radius is in metres. */
   addCircle(center: Point, radius: number, style: AreaStyle) {
-    return this.add(new this.api.Circle({ ...style, center, radius }))
+    return this.add(new this.api.Circle({ ...this.scaled(style), center, radius }))
   }
 
   addPolygon(path: Point[], style: AreaStyle) {
-    return this.add(new this.api.Polygon({ ...style, path }))
+    return this.add(new this.api.Polygon({ ...this.scaled(style), path }))
   }
 
   /** Removes all that is on the map, and ends every drive. */

@@ -83,7 +83,7 @@ export function drawPlainTrack(map: MapView, track: Track) {
   try {
     addMarkers(map, track, 'pins')
     map.addLine(path, { ...TRACK_LINE, strokeOpacity: 0.9, lineJoin: 'round', dirImg: chevron() })
-    map.fit({ margins: [60, 60, 35, 140] })
+    map.fit({ margins: [60, 60, 35, 190] })
   } catch {
     // Keep whatever was drawn before the error.
   }
