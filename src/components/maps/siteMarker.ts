@@ -33,8 +33,17 @@ interface SiteLook {
 }
 
 /** A label in the middle above the icon, however long it is. */
-const addLabel = (map: MapView, position: Point, look = '', ...lines: (Node | string)[]) =>
-  map.addMarker(position, { content: element(`site-label above ${look}`, ...lines), offset: [0, -20] })
+const addLabel = (
+  map: MapView,
+  position: Point,
+  { look = '', zIndex }: { look?: string; zIndex?: number },
+  ...lines: (Node | string)[]
+) =>
+  map.addMarker(position, {
+    content: element(`site-label above ${look}`, ...lines),
+    offset: [0, -20],
+    zIndex,
+  })
 
 /** A site's icon on its position, and its title above. */
 export function addSiteMarker(
@@ -44,9 +53,12 @@ export function addSiteMarker(
   { icon = 'site', offset = [-17, -17], look, onTap }: SiteLook = {},
 ): Overlay {
   const markers = [map.addMarker(position, { icon: icons[icon], offset, onTap })]
-  if (title) markers.push(addLabel(map, position, look, title))
+  if (title) markers.push(addLabel(map, position, { look }, title))
   return { remove: () => markers.forEach((marker) => marker.remove()) }
 }
+
+/** Above the title of the machines' site. */
+const zIndex = 100
 
 /** A machine at work, and above it its number, hours and loads. */
 export function addMachineMarker(map: MapView, machine: MachinePoint) {
@@ -54,6 +66,6 @@ export function addMachineMarker(map: MapView, machine: MachinePoint) {
   if (!position) return
   const hours = `${formatDecimalHours(machine.hours)}${window.effectiveTime ? '' : 'h'}`
   const figures = element('', `(${hours}；${machine.orderCount ?? 0}车)`)
-  map.addMarker(position, { icon: icons.machine, offset: [-17, -17] })
-  addLabel(map, position, 'machine', machine.digger?.number ?? '', figures)
+  map.addMarker(position, { icon: icons.machine, offset: [-17, -17], zIndex })
+  addLabel(map, position, { look: 'machine', zIndex }, machine.digger?.number ?? '', figures)
 }
