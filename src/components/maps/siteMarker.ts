@@ -1,4 +1,4 @@
-import { pointOf, type MapView, type Overlay, type Point } from '@/api/map'
+import { pointOf, type MapView, type MarkerLook, type Overlay, type Point } from '@/api/map'
 import type { MachinePoint } from '@/api/endpoints/diggerBoss'
 import { formatDecimalHours } from '@/utils/time'
 import { element, svgImage } from './element'
@@ -33,17 +33,10 @@ interface SiteLook {
 }
 
 /** A label in the middle above the icon, however long it is. */
-const addLabel = (
-  map: MapView,
-  position: Point,
-  { look = '', zIndex }: { look?: string; zIndex?: number },
-  ...lines: (Node | string)[]
-) =>
-  map.addMarker(position, {
-    content: element(`site-label above ${look}`, ...lines),
-    offset: [0, -20],
-    zIndex,
-  })
+const label = (look = '', ...lines: (Node | string)[]): MarkerLook => ({
+  content: element(`site-label above ${look}`, ...lines),
+  offset: [0, -20],
+})
 
 /** A site's icon on its position, and its title above. */
 export function addSiteMarker(
@@ -53,12 +46,10 @@ export function addSiteMarker(
   { icon = 'site', offset = [-17, -17], look, onTap }: SiteLook = {},
 ): Overlay {
   const markers = [map.addMarker(position, { icon: icons[icon], offset, onTap })]
-  if (title) markers.push(addLabel(map, position, { look }, title))
+  // The title covers none of the trucks and machines at the site.
+  if (title) markers.push(map.addMarker(position, { ...label(look, title), zIndex: 1 }))
   return { remove: () => markers.forEach((marker) => marker.remove()) }
 }
-
-/** Above the title of the machines' site. */
-const zIndex = 100
 
 /** A machine at work, and above it its number, hours and loads. */
 export function addMachineMarker(map: MapView, machine: MachinePoint) {
@@ -66,6 +57,6 @@ export function addMachineMarker(map: MapView, machine: MachinePoint) {
   if (!position) return
   const hours = `${formatDecimalHours(machine.hours)}${window.effectiveTime ? '' : 'h'}`
   const figures = element('', `(${hours}；${machine.orderCount ?? 0}车)`)
-  map.addMarker(position, { icon: icons.machine, offset: [-17, -17], zIndex })
-  addLabel(map, position, { look: 'machine', zIndex }, machine.digger?.number ?? '', figures)
+  map.addMarker(position, { icon: icons.machine, offset: [-17, -17] })
+  map.addMarker(position, label('machine', machine.digger?.number ?? '', figures))
 }
