@@ -91,9 +91,10 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
       return (isWrongScan && (await press('修改'))) || press('取消')
     }
     const isEntry = shows(/^(入场放行|放行中)/)
-    const isForgotten = idle > 12
-    // The other way's form: this one is done. An automatic gate has opened although its form still waits.
-    hasPassed = isEntry !== (gate === 'entry') || (isForgotten && guard.isAutomatic)
+    // An automatic gate goes on by itself.
+    const isForgotten = idle > 12 && !guard.isAutomatic
+    // The other way's form: this one is done.
+    hasPassed = isEntry !== (gate === 'entry')
     if (hasPassed || isForgotten) return press('取消')
     // An automatic gate may have left this one to him.
     if (shows(/放行中/) || (guard.isAutomatic && idle < 9)) return
@@ -105,6 +106,8 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
   }
 
   async function capture() {
+    // An automatic gate no longer takes him: it has left him to the phone.
+    if (guard.isAutomatic && idle > 12) return (hasPassed = true)
     if (truck.by !== 'camera') return press(truck.by === 'photo' ? '手动拍摄' : '扫描车牌')
     if (idle % 5 === 0) tell(world, { truck: { gate, plate: truck.plate } })
   }

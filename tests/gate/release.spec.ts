@@ -91,7 +91,7 @@ test('a truck enters a site that scans it twice, and leaves', async ({ page, sim
 test('trucks leave without a network', async ({ page, sim }) => {
   await sim.set({ plates: ['粤B00001'] })
   // The pages of the gate are fetched in the background.
-  const fetched = page.waitForResponse(scriptWith('请添加车斗图片'))
+  const fetched = page.waitForResponse(scriptWith('请完成负责人签名'))
   await goToWork(page, sim, 101)
   await fetched
   await sim.set({ network: 'off' })

@@ -196,11 +196,15 @@ export const useOrderStore = defineStore('order', {
       this.MU_Site_delSn({ projectId: release.orderInfo.projectId, orderSn: order.orderSn })
 
       const photos = noteExitPhotos(release, projectConfig.in_out)
-      const reply = await ask(jsbridge.outOrder, order).catch(photos.giveUp)
+      const truck = truckKey(release.orderInfo)
+      this.unconfirmed[truck] = order.finishTime
+      const reply = await ask(jsbridge.outOrder, order)
+        .catch(photos.giveUp)
+        .finally(() => delete this.unconfirmed[truck])
       if (!reply) throw '请在App中放行'
       this.SUBMIT_ORDER(release)
       if (succeeded(reply)) {
-        this.releaseTimes[truckKey(release.orderInfo)] = order.finishTime
+        this.releaseTimes[truck] = order.finishTime
         showToast('放行成功！')
         printReleaseTicket(reply.data ?? order, release, printing)
         reportRelease(user.id, release.sysMonitor)

@@ -16,24 +16,35 @@ export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${p
 export const lastReleaseState = () => ({
   /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
   releaseTimes: {} as Record<string, string>,
+  /** When trucks were handed over whose order the phone hasn't confirmed yet. */
+  unconfirmed: {} as Record<string, string>,
 })
+
+/** By then a truck may be back with its next load. */
+const ROUND_TRIP = 10
 
 type Releases = ReturnType<typeof lastReleaseState> & typeof orderFields & { orderInfo: ReleaseOrder }
 
 /** Calls `take` with the truck's last release on this phone, and again if the phone answers late. */
 async function findHeldRelease(
-  { releaseTimes }: Releases,
+  { releaseTimes, unconfirmed }: Releases,
   query: ReleaseQuery,
   take: (time: string) => void,
 ) {
   const takeReply = (held: BridgeReply<{ finishTime?: string }> | null) => {
-    if (succeeded(held)) take(held?.data?.finishTime ?? '')
-    else if (isUnanswered(held)) take(releaseTimes[truckKey(query)] ?? '')
+    const truck = truckKey(query)
+    const time = isUnanswered(held) ? releaseTimes[truck] : succeeded(held) && held?.data?.finishTime
+    take(later(time || '', unconfirmed[truck] ?? ''))
   }
   takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
 }
 
 export const lastReleaseActions = {
+  /** Whether the phone may still store the order that it was given for a truck at the gate. */
+  isUnconfirmed(this: Releases, truck: Truck) {
+    const time = this.unconfirmed[truckKey(truck)]
+    return Boolean(time) && diffFromNow(time, 'minute') < ROUND_TRIP
+  },
   /** Rejects with type -1 when the phone's clock is wrong. Without a network the clock isn't checked. */
   async AC_latestTime(this: Releases, query: ReleaseQuery) {
     this.MU_order_shortTime({ isShortTime: false, shortTimeTitle: '' })

@@ -153,14 +153,14 @@ test('a plate whose own settings go unanswered does not get those of the last tr
 test.each([
   ['this page has released it', 'never'],
   ['the phone tells it after all', 4000],
+  ['the phone has yet to confirm it', 0],
 ] as const)('a truck that has just left is noticed without a timely answer: %s', async (_name, late) => {
-  const { state, order, scan, on } = await atTheGate()
+  const { state, order, scan, on, hold } = await atTheGate()
   scan()
-  if (late === 'never') await after(100, order.submitOrder())
-  on('queryLXDOrderOnly', () => ({
-    status: '0',
-    data: { finishTime: timeText() },
-  }))
+  if (!late) hold('outOrder')
+  if (late !== 4000) void order.submitOrder()
+  await pass()
+  if (late) on('queryLXDOrderOnly', () => ({ status: '0', data: { finishTime: timeText() } }))
   Object.assign(state, { network: 'off', late: { queryLXDOrderOnly: late } })
   scan()
   await after(3100, order.AC_latestTime({ ...site, plateNumber, timeout: 1000 }))

@@ -206,6 +206,55 @@ test('without a gatekeeper the truck goes by itself, unless somebody works on th
   expect(released()).toEqual([second])
 })
 
+test('a phone that does not answer for one truck does not hold up the next at an automatic gate', async () => {
+  const { hold, order, project, released, router, arrive, calls } = await openForm()
+  const answer = hold('outOrder')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  window.AppBaseConfig.fullAutoScan = true
+  await router.push('/siteAdmin/scan')
+  for (const plate of [second, first]) {
+    await arrive(plate)
+    order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+    await vi.advanceTimersByTimeAsync(10000)
+    expect(router.currentRoute.value.name).toBe('scanOut')
+    await vi.advanceTimersByTimeAsync(8000)
+    expect(texts()).toContain(`【${plate}】已提交放行，手机尚未确认`)
+    expect(router.currentRoute.value.name).toBe('scan')
+  }
+  answer()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(released()).toEqual([second, first])
+  const said = [second, first].map((plate) => ({ params: { speakContent: `${plate}放行成功` } }))
+  expect(calls('speak')).toMatchObject(said)
+  expect(calls('Print')).toHaveLength(2)
+})
+
+test('an automatic gate releases a truck without the photo that its camera never takes', async () => {
+  const { hold, order, project, released, router, arrive } = await openForm()
+  hold('pickPhoto')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  Object.assign(window.AppBaseConfig, { fullAutoScan: true, pickPhotoScan: true })
+  project.Selected.projectConfig.camera.extra_picture_setting = 2
+  await router.push('/siteAdmin/scan')
+  await arrive(second)
+  order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+  await vi.advanceTimersByTimeAsync(18000)
+  expect(released()).toEqual([second])
+})
+
+test('a truck that was taken for an entering one for a moment keeps its driver', async () => {
+  const { on, order, router, arrive } = await openForm()
+  const driver = { user_id: 7, username: '李强', mobile: '13800000007' }
+  on('/api/driver/getDriverList', () => ({ status: 0, data: [{ ...driver, work_status: 1 }] }))
+  await router.push('/siteAdmin/scan')
+  await arrive(second)
+  await vi.waitFor(() => expect(order.orderInfo.driverId).toBe(7))
+  await router.push('/siteAdmin/scanIn')
+  await vi.waitFor(() => expect(order.orderInfo.driverId).toBe(0))
+  await router.push('/siteAdmin/scanOut')
+  await vi.waitFor(() => expect(order.orderInfo).toMatchObject({ driverId: 7, driverName: '李强' }))
+})
+
 test('who comes back from the signature finds what he has filled in', async () => {
   const { order, project, router } = await openForm({ in_out: { auto_related_captain: 1 } })
   await vi.waitFor(() => expect(order.orderInfo.carCompanyTitle).toBe('宏达车队'))

@@ -9,6 +9,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
+import PushList from './PushList.vue'
 import ScanControl from './ScanControl.vue'
 
 const [first, second] = ['粤BD12345', '粤B68R21']
@@ -19,7 +20,6 @@ afterEach(() => {
   vi.useRealTimers()
   dropQuestion()
   closeToast()
-  document.body.innerHTML = ''
 })
 
 /** The gate of a site that the native app links, with two trucks in front of it. */
@@ -40,7 +40,7 @@ async function openGate(in_out: object = {}) {
     ],
   })
   await router.push('/siteAdmin/scan')
-  mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+  const gate = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
   await flushPromises()
 
   const path = () => router.currentRoute.value.path
@@ -50,6 +50,12 @@ async function openGate(in_out: object = {}) {
     press: async (name: string) => (await shown(name)).click(),
     isAtGate: () => expect(path()).toBe('/siteAdmin/scan'),
     isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
+    /** The user taps a truck in the push list. */
+    choose: (plateNumber: string, id: number) =>
+      gate.getComponent(PushList).vm.$emit('choose', {
+        ...{ status: '0', errmsg: '' },
+        data: { isAction: 0, plateNumber, id, timestamp: id, type: 2, path: '', pic: 'x' },
+      }),
     /** A camera of the site reads a truck. */
     report: (plateNumber: string, id: number, type = 2) =>
       window.dudoruz_camera(
@@ -192,6 +198,33 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
   report(second, 42)
   await shown('确认')
   expect(document.body.textContent).toContain('非指定放行车辆')
+})
+
+test('an automatic gate takes no truck twice while the phone has yet to confirm its release', async () => {
+  const { report, isAt, isAtGate, router, hold, calls, choose } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  const answer = hold('outOrder')
+  const order = useOrderStore()
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  const released = order.submitOrder()
+  await router.push('/siteAdmin/scan')
+  report(first, 42)
+  const advice = `【${first}】已提交放行，手机尚未确认，需再次放行请从推送列表选择`
+  await vi.waitFor(() => expect(document.body.textContent).toContain(advice))
+  isAtGate()
+  choose(first, 42)
+  await isAt('/siteAdmin/scanOut')
+  await router.push('/siteAdmin/scan')
+  report(second, 43)
+  await isAt('/siteAdmin/scanOut')
+
+  answer()
+  await released
+  await router.push('/siteAdmin/scan')
+  report(first, 44)
+  await isAt('/siteAdmin/scanOut')
+  expect(calls('speak')).toHaveLength(4)
 })
 
 test('a user who has left for another page stays there', async () => {

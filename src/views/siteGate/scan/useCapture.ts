@@ -7,6 +7,7 @@ import { smartPlateCheck } from '@/api/plateCheck'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { leavePlateQuestion, type Decision, type PlateDialogs } from '@/components/plates/usePlateDecision'
 import { useGateFamily } from '@/composables/gate/useGateFamily'
+import { tellUnconfirmed } from '@/composables/unconfirmed'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
@@ -140,5 +141,14 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (isShown()) start(() => isBusy.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  return { isBusy, showOverlay, scan, handlePhoto, takeRecord }
+  /** For a truck that a camera has just read, rather than the user chosen. */
+  function takeReport(record: CameraPlateRecord) {
+    const { plateNumber } = record.data
+    // Its barrier is still closed, so the camera sees it again.
+    const isWaiting = order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
+    if (!isWaiting || !window.AppBaseConfig.fullAutoScan) takeRecord(record)
+    else if (isShown()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
+  }
+
+  return { isBusy, showOverlay, scan, handlePhoto, takeRecord, takeReport }
 }

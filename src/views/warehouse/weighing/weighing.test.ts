@@ -1,6 +1,8 @@
-import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
+import { h } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import RootView from '@/shell/RootView.vue'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { newWeighing, type Weighing } from '@/store/wareAdmin/weighing'
 import { Role } from '@/utils/roles'
@@ -12,6 +14,7 @@ import WeighingPage from './WeighingPage.vue'
 import { weighings } from './weighings'
 
 enableAutoUnmount(afterEach)
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   ['012', '12'],
@@ -60,6 +63,35 @@ test.each<[form: string, order: Partial<Weighing>, open: object, fault?: string]
   expect(firstFault(weighings[`warehouseScan${form}`], { ...scanned, ...order }, open)?.text).toBe(fault),
 )
 
+/** The station, and the form that each truck opens: it lacks nothing. */
+async function openStation() {
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [
+      { path: '/scanInOut/warehouseScanIn', name: 'warehouseScanIn', component: WeighingPage },
+      { path: '/warehouseAdmin/warehouseScan', name: 'station', component: { render: () => h('div') } },
+    ],
+  })
+  await router.push({ name: 'station' })
+  const page = mount(RootView, { global: { plugins: [router] }, attachTo: document.body })
+
+  async function arrive(plateNumber: string) {
+    const yard = useWareAdminStore()
+    yard.AC_Ware_setOrderInfoByScan({ plateNumber, isInit: true })
+    const fields = { inOut: '1', materialId: 1, clientId: 2, carTypeId: 3, unitId: 3, settlement: '收现' }
+    Object.assign(yard.orderInfo, fields)
+    await router.push({ name: 'warehouseScanIn' })
+    await flushPromises()
+  }
+  const tap = (name: string) =>
+    page
+      .findAll('button')
+      .find((button) => button.text() === name)!
+      .trigger('click')
+
+  return { router, page, arrive, tap }
+}
+
 test.each([
   ['found', { status: 0 }, 'T1', '工地项目：滨江新城'],
   ['lost', new Error('Network Error'), '', '网络信号差，未关联工单'],
@@ -68,10 +100,6 @@ test.each([
   'a truck waits for the check of its site ticket; when that is %s it can go',
   async (_, answer, sn, text) => {
     const { on, calls } = simulate({ role: Role.wareAdmin, qrCode: '/g?o=T1' })
-    const yard = useWareAdminStore()
-    yard.AC_Ware_setOrderInfoByScan({ plateNumber: '粤B1', isInit: true })
-    const fields = { inOut: '1', materialId: 1, clientId: 2, carTypeId: 3, unitId: 3, settlement: '收现' }
-    Object.assign(yard.orderInfo, fields)
     const siteOrder = { order_sn: 'T1', car_plate_number: '粤B1', project_title: '滨江新城' }
     on('/api/car/carCountList', () => ({ status: 0, data: [siteOrder] }))
     let end = (_answer?: unknown) => {}
@@ -82,20 +110,8 @@ test.each([
       return given
     })
 
-    const routes = ['/', '/scanInOut/warehouseScanIn', '/warehouseAdmin/warehouseScan'].map((path) => ({
-      path,
-      name: path.split('/')[2],
-      component: {},
-    }))
-    const router = createRouter({ history: createMemoryHistory(), routes })
-    await router.push({ name: 'warehouseScanIn' })
-    const page = mount(WeighingPage, { global: { plugins: [router] } })
-    const tap = (name: string) =>
-      page
-        .findAll('button')
-        .find((button) => button.text() === name)!
-        .trigger('click')
-
+    const { page, arrive, tap } = await openStation()
+    await arrive('粤B1')
     await tap('扫描泥头工单')
     await vi.waitFor(() => expect(page.text()).toContain('工单核验中...'))
     await tap('工单核验中...')
@@ -106,5 +122,41 @@ test.each([
     await vi.waitFor(() => expect(page.text()).toContain(text))
     await tap('确认')
     await vi.waitFor(() => expect(calls('sgInOrder')).toMatchObject([{ params: { muckOrderSn: sn } }]))
+    await vi.waitFor(() => expect(calls('speak')).toHaveLength(1))
   },
 )
+
+test('a phone that does not answer for one truck holds up no other', async () => {
+  const { on, calls } = simulate({ role: Role.wareAdmin })
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  on('sgInOrder', async (order, usual) => {
+    await answered
+    return /[24]/.test((order as Weighing).plateNumber) ? { status: '1', errmsg: '存储已满' } : usual()
+  })
+  const { router, arrive, tap } = await openStation()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (const plate of ['粤B1', '粤B2', '粤B4']) {
+    await arrive(plate)
+    await tap('确认')
+    await vi.advanceTimersByTimeAsync(10000)
+    expect(router.currentRoute.value.name).toBe('warehouseScanIn')
+    await vi.advanceTimersByTimeAsync(8000)
+    expect(document.body.textContent).toContain(`【${plate}】已提交放行，手机尚未确认`)
+    expect(router.currentRoute.value.name).toBe('station')
+  }
+
+  await arrive('粤B3')
+  await tap('确认')
+  answer()
+  await vi.advanceTimersByTimeAsync(1000)
+  const spoken = ['粤B1', '粤B3'].map((plate) => ({ params: { speakContent: `${plate}放行成功` } }))
+  expect(calls('speak')).toMatchObject(spoken)
+  expect(calls('Print')).toHaveLength(2)
+  expect(calls('sgInOrder')).toHaveLength(4)
+  expect(router.currentRoute.value.name).toBe('station')
+  const unread = [...document.querySelectorAll<HTMLElement>('.van-dialog')].filter(
+    ({ style }) => style.display !== 'none',
+  )
+  expect(unread.map(({ textContent }) => textContent).join()).toMatch(/【粤B2】存储已满.*【粤B4】存储已满/s)
+})

@@ -1,0 +1,8 @@
+import { showNotify } from 'vant'
+
+/** Milliseconds after which the next truck no longer waits for the phone's answer. It still counts when it is late. */
+export const PATIENCE = 15000
+
+/** The phone was given the truck's order, but hasn't answered. */
+export const tellUnconfirmed = (plateNumber: string, advice = '') =>
+  showNotify({ type: 'warning', message: `【${plateNumber}】已提交放行，手机尚未确认${advice}` })
