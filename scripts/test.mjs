@@ -85,7 +85,7 @@ function describeFailures({ report, failures }, output) {
   return failed.length ? failed.map((lines) => lines.join('\n')) : [output.trimEnd().slice(-2000)]
 }
 
-/** CI's log keeps only its last 2,000 bytes, so all failure messages together take no more than this. */
+/** CI's log keeps only its last 2,000 bytes, so the messages of a few failures fit into this. */
 const ROOM_FOR_FAILURES = 1800
 
 /** How it begins and how it ends: after a crash, the browser's own log is long. */

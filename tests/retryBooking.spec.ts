@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
 import { cardStation, oldStation, openAt } from './oil/atStation'
-import { button, toast } from './steps'
+import { button, loseAnswer, toast } from './steps'
 import { expect, test } from './support'
 
 async function openYardStock(page: Page) {
@@ -49,10 +49,7 @@ for (const { role, path, open } of stocks) {
     }).toPass()
 
     // The next try arrives, but its answer doesn't, nor would that of any other.
-    await page.route(`**${path}`, async (route) => {
-      await route.fetch()
-      await route.abort()
-    })
+    await page.route(`**${path}`, loseAnswer)
     await expect(async () => {
       if (await amount.inputValue()) await button(page, '确定').click()
       await expect(amount).toHaveValue('', { timeout: 500 })

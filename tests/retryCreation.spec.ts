@@ -4,7 +4,7 @@ import { correctLoading, fillInRefuelling, openLoadingOrders, openWorkbench } fr
 import * as gate from './gate/steps'
 import { oldStation, openAt } from './oil/atStation'
 import { goToWork, scan, weight } from './place/steps'
-import { askServer, button, buttonWith, choose, listItem, toast } from './steps'
+import { askServer, button, buttonWith, choose, listItem, loseAnswer, toast } from './steps'
 import { expect, test, type Surroundings } from './support'
 
 const DIGGER = '/diggerapi/digger/'
@@ -456,10 +456,7 @@ const creations: Creation[] = [
 /** The record is made, but its answer gets lost. */
 async function sendInVain(page: Page, sim: Surroundings, { role, path, open, send }: Creation) {
   await sim.signIn(role)
-  await page.route(`**${path}`, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await page.route(`**${path}`, loseAnswer)
   await open(page, sim)
   await send(page)
   await expect(toast(page)).toHaveText(/网络/)

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** By a part of its name: an icon or a figure may belong to it. */
@@ -39,3 +39,6 @@ export async function typeCode(page: Page, digits = '123456') {
   await page.getByLabel('验证码').click()
   for (const digit of digits) await page.locator('.van-key').getByText(digit, { exact: true }).click()
 }
+
+/** For `page.route`: the request arrives at the server, but its answer doesn't come back. */
+export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())

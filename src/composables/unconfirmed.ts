@@ -1,6 +1,6 @@
 import { showNotify } from 'vant'
 
-/** Milliseconds after which the next truck no longer waits for the phone's answer. It still counts when it is late. */
+/** Milliseconds after which the next truck no longer waits for the phone's answer. A late release still counts. */
 export const PATIENCE = 15000
 
 /** The phone was given the truck's order, but hasn't answered. */

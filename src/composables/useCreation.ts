@@ -16,7 +16,7 @@ interface Creation<Sent, Row, Made> {
   earlier?: {
     idOf(row: NonNullable<Row>): Id | undefined
     /** The newest records, if the page knows them. Otherwise they are asked for before the first try. */
-    shown(): NonNullable<Row>[] | undefined
+    shown?(): NonNullable<Row>[] | undefined
   }
 }
 
@@ -91,7 +91,7 @@ export function useCreation<Sent extends object, Row, Made>(
         throw { errmsg: '上次提交的已成功，本次未提交，请核对后再试' }
       }
     }
-    const present = !earlier || isRepeated ? [] : (earlier.shown() ?? (await read(sent)))
+    const present = !earlier || isRepeated ? [] : (earlier.shown?.() ?? (await read(sent)))
     remember(present)
     // The user has left meanwhile, and the page may now show something else.
     if (!isHere()) throw { errmsg: '已离开页面，未提交，请重试' }

@@ -8,7 +8,10 @@ export function unlessDone(isDone: () => Promise<boolean>) {
   let isAnswerLost = false
 
   return async <Reply>(send: () => Promise<Reply>) => {
-    if (isAnswerLost && (await isDone())) return
+    if (isAnswerLost && (await isDone())) {
+      isAnswerLost = false
+      return
+    }
     try {
       const reply = await send()
       isAnswerLost = false

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, toast } from '../steps'
+import { askServer, button, loseAnswer, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.diggerDriver))
@@ -27,10 +27,7 @@ test('a release that was linked without an answer is offered only once more', as
   await openMachine(page, 'A01')
   const releases = page.getByRole('button', { name: /^时间：/ })
   const linked = await releases.first().innerText()
-  await page.route('**/orderRelatedLoading', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await page.route('**/orderRelatedLoading', loseAnswer)
   await releases.first().click()
   await button(page, '关联').click()
   await expect(toast(page)).toHaveText('网络信号差，请检查!')

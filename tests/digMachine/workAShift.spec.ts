@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, toast } from '../steps'
+import { askServer, button, loseAnswer, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const API = '/diggerapi/digger/'
@@ -114,10 +114,7 @@ test('a shift that began without an answer is worked in stages all the same', as
   await openWorkbench(page, sim)
   await askServer(page, API + 'downAttendance', { userId: 10, autoOff: 5 })
   await page.reload()
-  await page.route(`**${API}upAttendance`, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await page.route(`**${API}upAttendance`, loseAnswer)
   await page.getByRole('button', { name: /上班$/ }).click()
   await tap(page, '白班', '装车', '土方开挖')
   await page.getByLabel('上班码表时间').fill('100.5')

@@ -1,6 +1,6 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { tap, toast } from '../steps'
+import { loseAnswer, tap, toast } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
@@ -64,7 +64,6 @@ test('a machine is added, changed, stopped and restored', async ({ page, sim }) 
   await tap(page, '确认')
   await tap(page, '添加挖机全身照')
   await expect(page.getByRole('button', { name: '查看挖机全身照' })).toBeVisible()
-  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
   await page.route('**/digger/addDigger', loseAnswer, { times: 1 })
   for (const outcome of ['网络信号差', '挖机新增成功']) {
     await tap(page, '确定')

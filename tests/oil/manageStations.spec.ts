@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, card, swipeLeft, toast, typeCode } from '../steps'
+import { button, card, loseAnswer, swipeLeft, toast, typeCode } from '../steps'
 import { expect, test } from '../support'
 
 const CREATE = '/oilapi/OilProject/createOilProject'
@@ -18,10 +18,7 @@ async function fillNewStation(page: Page) {
 test('a double tap and a retry after a lost answer create one station', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   await fillNewStation(page)
-  await page.route(`**${CREATE}`, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await page.route(`**${CREATE}`, loseAnswer)
   await button(page, '确认').click()
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await button(page, '确认').dblclick()

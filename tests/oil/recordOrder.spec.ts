@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
+import { loseAnswer } from '../steps'
 import { expect, test } from '../support'
 
 const create = '/oilapi/Oilorder/create'
@@ -86,7 +87,7 @@ test('a lost answer keeps the form, and the retry makes no second order', async 
   await page.getByText('吊车9').click()
   await fill(page, '50')
 
-  await page.route(`**${create}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await page.route(`**${create}`, loseAnswer, { times: 1 })
   await button(page, '确认打印并放行').click()
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
   await button(page, '确认打印并放行').click()
@@ -141,7 +142,7 @@ test('a truck whose order seems lost is not recorded anew, nor forgotten after w
 }) => {
   const dialog = (name: string) => page.getByRole('dialog', { name })
   await sim.set({ plates: ['粤B67890', '粤B67890'] })
-  await page.route(`**${create}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await page.route(`**${create}`, loseAnswer, { times: 1 })
   for (const litres of ['80', '81']) {
     await scanNext(page)
     await fill(page, litres)

@@ -17,5 +17,5 @@ export const usePlaceRequest = <Change extends object>(
       (await useCommonStore().AC_getInfoListByUser({ ...asker(), projectType, isDispose: 0 })).data,
     // Whatever is new among the user's own requests.
     isIt: () => true,
-    earlier: { idOf: ({ id }) => id, shown: () => undefined },
+    earlier: { idOf: ({ id }) => id },
   })

@@ -17,7 +17,7 @@ export function useAcceptance() {
       !is(row.status, 5) &&
       approverOf(row)?.mobile === mobile &&
       String(placeOf(row)?.id ?? '') === projectId,
-    earlier: { idOf: ({ id }) => id, shown: () => undefined },
+    earlier: { idOf: ({ id }) => id },
   })
 
   return (application: ReturnType<typeof applicationOf>) =>

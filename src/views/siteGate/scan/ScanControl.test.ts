@@ -9,6 +9,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
+import GateStatus from './GateStatus.vue'
 import PushList from './PushList.vue'
 import ScanControl from './ScanControl.vue'
 
@@ -50,6 +51,8 @@ async function openGate(in_out: object = {}) {
     press: async (name: string) => (await shown(name)).click(),
     isAtGate: () => expect(path()).toBe('/siteAdmin/scan'),
     isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
+    openPushes: () => gate.getComponent(GateStatus).vm.$emit('records'),
+    showsPushes: () => gate.getComponent(PushList).props('show'),
     /** The user taps a truck in the push list. */
     choose: (plateNumber: string, id: number) =>
       gate.getComponent(PushList).vm.$emit('choose', {
@@ -201,7 +204,7 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
 })
 
 test('an automatic gate takes no truck twice while the phone has yet to confirm its release', async () => {
-  const { report, isAt, isAtGate, router, hold, calls, choose } = await openGate()
+  const { report, isAt, isAtGate, router, hold, calls, choose, openPushes, showsPushes } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
   const answer = hold('outOrder')
   const order = useOrderStore()
@@ -213,6 +216,10 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
   const advice = `【${first}】已提交放行，手机尚未确认，需再次放行请从推送列表选择`
   await vi.waitFor(() => expect(document.body.textContent).toContain(advice))
   isAtGate()
+  openPushes()
+  report(first, 42)
+  await flushPromises()
+  expect(showsPushes()).toBe(true)
   choose(first, 42)
   await isAt('/siteAdmin/scanOut')
   await router.push('/siteAdmin/scan')

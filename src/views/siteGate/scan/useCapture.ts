@@ -141,13 +141,16 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (isShown()) start(() => isBusy.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  /** For a truck that a camera has just read, rather than the user chosen. */
+  /** For a truck that a camera has just read, rather than the user chosen. False if it has to wait. */
   function takeReport(record: CameraPlateRecord) {
     const { plateNumber } = record.data
     // Its barrier is still closed, so the camera sees it again.
-    const isWaiting = order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
-    if (!isWaiting || !window.AppBaseConfig.fullAutoScan) takeRecord(record)
+    const isWaiting =
+      window.AppBaseConfig.fullAutoScan &&
+      order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
+    if (!isWaiting) takeRecord(record)
     else if (isShown()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
+    return !isWaiting
   }
 
   return { isBusy, showOverlay, scan, handlePhoto, takeRecord, takeReport }
