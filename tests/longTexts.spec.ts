@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
 import { goToWork } from './gate/steps'
+import { enlargeLetters } from './steps'
 import { expect, test } from './support'
 import { openStation, scanTruck } from './warehouse/atScale'
 
@@ -68,21 +69,15 @@ for (const [device, size] of Object.entries(devices)) {
 
 test('large letters cut no weight and no time', async ({ page, sim }) => {
   await page.setViewportSize(devices.phone)
-  const enlarge = () =>
-    page.evaluate(() => {
-      const { documentElement: root } = document
-      root.style.fontSize = `${parseFloat(getComputedStyle(root).fontSize) * 1.3}px`
-    })
-
   await openStation(page, sim)
   await scanTruck(page, sim, '粤B90T37', '出料', '重量补充')
   await expect(page.getByText('-14.73吨')).toBeVisible()
-  await enlarge()
+  await enlargeLetters(page)
   expect(await colliding(page, '.columns b, .columns small')).toEqual([])
 
   await goToWork(page, sim, 101)
   await page.goto('/#/siteAdmin/orderModifylist')
   await expect(page.locator('time').last()).toBeVisible()
-  await enlarge()
+  await enlargeLetters(page)
   expect(await colliding(page, 'time')).toEqual([])
 })

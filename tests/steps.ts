@@ -42,3 +42,10 @@ export async function typeCode(page: Page, digits = '123456') {
 
 /** For `page.route`: the request arrives at the server, but its answer doesn't come back. */
 export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
+
+/** As on a phone with large letters. */
+export const enlargeLetters = (page: Page) =>
+  page.evaluate(() => {
+    const { documentElement: root } = document
+    root.style.fontSize = `${parseFloat(getComputedStyle(root).fontSize) * 1.3}px`
+  })

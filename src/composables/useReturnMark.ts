@@ -12,7 +12,7 @@ export function useReturnMark(
     onFresh,
     onReturn,
     subject = () => '',
-  }: { onFresh(): void; onReturn(mark: string): void; subject?(): unknown },
+  }: { onFresh(): void; onReturn?(mark: string): void; subject?(): unknown },
 ) {
   const { history } = useRouter().options
   let shown: { subject: unknown } | undefined
@@ -24,7 +24,7 @@ export function useReturnMark(
     shown = { subject: subject() }
     // A page that is opened anew has no next one: the details were left for another page, with the mark unused.
     const isAnew = history.state.forward === null
-    if (mark && same && !isAnew) onReturn(mark)
+    if (mark && same && !isAnew) onReturn?.(mark)
     else onFresh()
   })
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, loseAnswer, toast } from '../steps'
+import { askServer, button, enlargeLetters, loseAnswer, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.diggerDriver))
@@ -44,7 +44,7 @@ test('a release that was linked without an answer is offered only once more', as
 
 test('with large letters the photo of a loading leaves the plates beside it free', async ({ page }) => {
   await openMachine(page, 'A01')
-  await page.addStyleTag({ content: 'html { font-size: 13vw !important }' })
+  await enlargeLetters(page)
   const plate = (await page
     .getByRole('button', { name: /^时间：/ })
     .first()

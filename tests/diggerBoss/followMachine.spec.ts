@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { buttonWith } from '../steps'
+import { buttonWith, enlargeLetters } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
@@ -52,8 +52,7 @@ test("yesterday's track and fuel curve are drawn, and no chart stays behind a pa
   await buttonWith(page, '前一天').click()
   await expect(page.locator('figure svg')).toContainText('07:30')
 
-  // On a phone with large letters.
-  await page.addStyleTag({ content: 'html { font-size: 13vw !important }' })
+  await enlargeLetters(page)
   const link = page.getByRole('link', { name: '更多' })
   const { x, width } = (await link.boundingBox())!
   expect(x + width).toBeLessThan(page.viewportSize()!.width)

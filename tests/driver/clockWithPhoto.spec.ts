@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../steps'
+import { button, loseAnswer, toast } from '../steps'
 import { expect, test } from '../support'
 
 async function clockWithPhoto(page: Page, word: '上班' | '下班') {
@@ -70,14 +70,8 @@ for (const lost of ['request', 'answer'])
     await button(page, '添加现场照片').click()
     await expect(button(page, '查看现场照片')).toBeVisible()
     await expect(page.getByText('深圳市')).toBeVisible()
-    await page.route(
-      '**/downAttendance',
-      async (route) => {
-        if (lost === 'answer') await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
+    const lose = lost === 'answer' ? loseAnswer : (route: Route) => route.abort()
+    await page.route('**/downAttendance', lose, { times: 1 })
     await button(page, '下班打卡').click()
     await expect(toast(page)).toHaveText('网络信号差，请检查!')
     await button(page, '下班打卡').click()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { faintTexts } from '../contrast'
 import { goToWork, plateInForm } from './steps'
-import { askServer, button, buttonWith, choose } from '../steps'
+import { askServer, button, buttonWith, choose, enlargeLetters } from '../steps'
 import { expect, test } from '../support'
 
 test.use({ viewport: { width: 375, height: 667 } })
@@ -46,10 +46,7 @@ test('large letters leave the titles of the photos in one line, and the plate ca
   await buttonWith(page, '扫描车牌').click()
   const title = page.getByRole('heading', { name: '上传车斗照' })
   const { height } = (await title.boundingBox())!
-  await page.evaluate(() => {
-    const { documentElement: root } = document
-    root.style.fontSize = `${parseFloat(getComputedStyle(root).fontSize) * 1.3}px`
-  })
+  await enlargeLetters(page)
   await expect.poll(async () => (await title.boundingBox())!.height / height).toBeCloseTo(1.3, 1)
   await expect(button(page, '修改')).toBeInViewport({ ratio: 1 })
 })

@@ -1,4 +1,4 @@
-import { onDeactivated, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import type { DriverUnloading } from '@/api/endpoints/common'
 import { useCommonStore } from '@/store/common'
 import { turnsOf } from './turnsOf'
@@ -14,7 +14,6 @@ export function useUnloadings() {
     asked = new Set()
     for (const orderSn of Object.keys(loadingList)) delete loadingList[orderSn]
   }
-  onDeactivated(forgetUnloadings)
 
   return {
     loadingList,

@@ -51,7 +51,6 @@ export function useCustomCount<Options, Result>({
       reset()
       void options.reload()
     },
-    onReturn() {},
   })
 
   return proxyRefs({

@@ -38,7 +38,6 @@ export function useOrder() {
   // What was typed outlives only a look at a page that was opened with `openDetails`.
   const { openDetails } = useReturnMark(carHailingCreateOrderLOC, {
     onFresh: () => (loaded = undefined),
-    onReturn() {},
   })
   onOrderShown(page, () => {
     if (loaded === subject()) return

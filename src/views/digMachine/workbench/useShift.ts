@@ -9,10 +9,9 @@ import { useUserStore } from '@/store/user'
 import { latestOnly } from '@/utils/latestOnly'
 import { sameId } from '@/utils/loose'
 import { timeText } from '@/utils/time'
-import { MOST_STAGES } from '../shift/stages/stages'
+import { JUST_CLOCKED_ON, MOST_STAGES } from '../shift/stages/stages'
 import type { BossConfig } from './useBossConfig'
 
-const JUST_CLOCKED_ON = 'work_digger_up'
 const Clock = { on: 1, off: 2, stage: 4 }
 
 /** Going on and off duty on the chosen machine. */
