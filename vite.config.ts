@@ -43,8 +43,11 @@ export default defineConfig({
     target: ['chrome87', 'safari14'],
     // Only the libraries for charts and for uploads are over 500 kB, and they load on demand.
     chunkSizeWarningLimit: 700,
+    // Instead of the polyfill, older iPhones get a kind of preload that they know.
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       output: {
+        entryFileNames: 'assets/start-[hash].js',
         codeSplitting: {
           includeDependenciesRecursively: false,
           groups: [{ name: fileOfModule(), debugName: 'fileOfModule' }],

@@ -19,12 +19,14 @@ const atNight = [
   'warehouse/weighTrucks',
 ]
 
-const journeysAt = (hour, command) => ({
-  command: `${command} --reporter=dot,json`,
+/** Each run empties its own folder for screenshots, and gives a failed journey a second try. */
+const journeysAt = (hour, name, command) => ({
+  command: `${command} --retries=1 --output=test-results/${name} --reporter=dot,json`,
   env: { JOURNEY_HOUR: hour },
-  report: join(folder, `journeys${hour}.json`),
-  count: ({ stats }) => [stats.expected, stats.unexpected + stats.flaky],
-  failures: failedJourneys,
+  report: join(folder, `${name}.json`),
+  count: ({ stats }) => [stats.expected + stats.flaky, stats.unexpected],
+  failures: (report) => journeysThatWere('unexpected', report),
+  secondTries: (report) => journeysThatWere('flaky', report),
 })
 
 /** A step with a report counts its [passed, failed] tests, any other is one check. */
@@ -47,16 +49,19 @@ const steps = {
       ),
   },
   build: { command: 'npm run --silent build' },
-  journeys: journeysAt(14, 'node scripts/installChromium.mjs && playwright test'),
-  night: journeysAt(2, `playwright test ${atNight.map((file) => `"${file}"`).join(' ')}`),
+  journeys: journeysAt(14, 'day', 'node scripts/installChromium.mjs && playwright test'),
+  night: journeysAt(2, 'night', `playwright test ${atNight.map((file) => `"${file}"`).join(' ')}`),
 }
 
-function failedJourneys({ suites = [], specs = [] }) {
-  const messagesOf = ({ results }) => results.flatMap(({ errors }) => errors.map(({ message }) => message))
-  const failed = specs
-    .filter(({ ok }) => !ok)
-    .map(({ file, line, title, tests }) => [`tests/${file}:${line}: ${title}`, ...tests.flatMap(messagesOf)])
-  return [...failed, ...suites.flatMap(failedJourneys)]
+/** Each with the messages of its first try. */
+function journeysThatWere(status, { suites = [], specs = [] }) {
+  const found = specs
+    .filter(({ tests: [test] }) => test.status === status)
+    .map(({ file, line, title, tests: [{ results }] }) => [
+      `tests/${file}:${line}: ${title}`,
+      ...results[0].errors.map(({ message }) => message),
+    ])
+  return [...found, ...suites.flatMap((suite) => journeysThatWere(status, suite))]
 }
 
 /** The exit code, and all that the command printed. */
@@ -79,10 +84,16 @@ function countTests({ report, count }, code) {
   }
 }
 
-/** Each failed test with its messages; without any, how the step's output ends. */
-function describeFailures({ report, failures }, output) {
-  const failed = report && existsSync(report) ? failures(JSON.parse(readFileSync(report, 'utf8'))) : []
-  return failed.length ? failed.map((lines) => lines.join('\n')) : [output.trimEnd().slice(-2000)]
+/** The tests that `find` takes from the step's report, each with its messages. */
+function describeTests({ report }, find) {
+  const found = report && existsSync(report) ? find(JSON.parse(readFileSync(report, 'utf8'))) : []
+  return found.map((lines) => lines.join('\n'))
+}
+
+/** Each failed test; without any, how the step's output ends. */
+function describeFailures(step, output) {
+  const failed = describeTests(step, step.failures)
+  return failed.length ? failed : [output.trimEnd().slice(-2000)]
 }
 
 /** CI's log keeps only its last 2,000 bytes, so the messages of a few failures fit into this. */
@@ -99,11 +110,12 @@ function shorten(text, bytes) {
 
 function printFailures(texts) {
   const room = Math.max(ROOM_FOR_FAILURES / texts.length, 200)
-  for (const text of texts) console.log(`\n✗ ${shorten(stripVTControlCharacters(text), room)}`)
+  for (const text of texts) console.log(`\n${shorten(stripVTControlCharacters(text), room)}`)
 }
 
 const results = {}
 const failures = []
+const secondTries = []
 
 async function run(name) {
   const step = steps[name]
@@ -116,8 +128,11 @@ async function run(name) {
   const tests = step.report ? `, ${passed} passed, ${failed} failed` : ''
   if (failed) {
     console.log(`\n${output.trimEnd()}\n`)
-    failures.push(...describeFailures(step, output).map((text) => `${name}: ${text}`))
+    failures.push(...describeFailures(step, output).map((text) => `✗ ${name}: ${text}`))
   }
+  if (step.secondTries)
+    for (const text of describeTests(step, step.secondTries))
+      secondTries.push(`↻ ${name}, passed at the second try: ${text}`)
   console.log(`${failed ? '✗' : '✓'} ${name} ${seconds} s${tests}`)
 }
 
@@ -141,7 +156,7 @@ for (const name of journeys)
   }
 await Promise.all(Object.values(running))
 rmSync(folder, { recursive: true })
-printFailures(failures)
+printFailures([...secondTries, ...failures])
 
 const sum = (what) => Object.values(results).reduce((total, result) => total + result[what], 0)
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)

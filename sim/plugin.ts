@@ -12,6 +12,7 @@ export function simulatedPlatform(): Plugin {
   const stop = () => running.abort()
 
   function start(server: ViteDevServer | PreviewServer) {
+    keepConnections(server)
     mount(server)
     attachLink(server)
     startDevices(running.signal)
@@ -31,6 +32,11 @@ export function simulatedPlatform(): Plugin {
     closeServer: stop,
     closePreviewServer: stop,
   }
+}
+
+/** By default an idle connection is closed after five seconds, maybe just when it is used again. */
+function keepConnections({ httpServer }: ViteDevServer | PreviewServer) {
+  if (httpServer && 'keepAliveTimeout' in httpServer) httpServer.keepAliveTimeout = 0
 }
 
 function mount({ config, middlewares }: ViteDevServer | PreviewServer) {

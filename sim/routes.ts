@@ -106,15 +106,18 @@ const serve =
     const { method = 'GET', headers } = request
     const [authorization, turn] = [headers.authorization, Number(headers.turn) || undefined]
     const body = await answer(world, { server, method, path, data, authorization, turn })
+    if (headers['lose-answer']) return cutLine(request)
     send(response, JSON.stringify(body), 'application/json', body.status === 401 ? 401 : 200)
   }
+
+/** With an invalid reply: after a plain close the browser would send the request again. */
+const cutLine = (request: IncomingMessage) => void request.socket.end('no network')
 
 /** Applies the world's network state to a request. Gives the reason when it is lost. */
 async function overNetwork({ request, response, world }: Exchange) {
   const { network } = world.phone
   if (network === 'off') {
-    // Sends an invalid reply: after a plain close the browser would send the request again.
-    request.socket.end('no network')
+    cutLine(request)
     return 'no network'
   }
   if (network === 'failing') {

@@ -11,6 +11,8 @@ export interface TruckInSight {
   place: string
   /** Where it comes from. */
   source: string
+  /** What it weighs at each gate, where loads are paid by weight. */
+  tons?: Record<Gate, number>
   /** How the guard takes its plate. A wrong scan reads the plate of another truck. */
   by: 'scan' | 'wrong scan' | 'photo' | 'camera'
 }
@@ -38,6 +40,8 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
   let truck: TruckInSight
   let gate: Gate
   let hasPassed = false
+  /** He has tapped the main button of this truck's form. */
+  let isHandedOver = false
   /** How often he has looked since his last tap, or since the page came. */
   let idle = 0
   let page = ''
@@ -91,17 +95,23 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
       return (isWrongScan && (await press('修改'))) || press('取消')
     }
     const isEntry = shows(/^(入场放行|放行中)/)
+    const isOtherWay = isEntry !== (gate === 'entry')
     // An automatic gate goes on by itself.
     const isForgotten = idle > 12 && !guard.isAutomatic
-    // The other way's form: this one is done.
-    hasPassed = isEntry !== (gate === 'entry')
+    hasPassed = isOtherWay && isHandedOver
     if (hasPassed || isForgotten) return press('取消')
     // An automatic gate may have left this one to him.
     if (shows(/放行中/) || (guard.isAutomatic && idle < 9)) return
     if (!guard.isAutomatic && !shows(/^查看车斗照/)) return press('添加车斗照')
-    const { hopper, muck, place, fleet, source } = truck
-    for (const title of isEntry ? [source, muck] : [`${hopper} 方`, muck, place, fleet])
+    if (isOtherWay) return press(isEntry ? '进场单' : '出场单')
+    const { hopper, muck, place, fleet, source, tons } = truck
+    // The scale takes a moment.
+    if (tons && !all('input').some((input) => Number((input as HTMLInputElement).value) === tons[gate]))
+      return
+    const measure = tons ? [] : [`${hopper} 方`]
+    for (const title of isEntry ? [source, muck] : [...measure, muck, place, fleet])
       if (await choose(title)) return
+    isHandedOver = true
     return press(isEntry ? '入场放行' : '打印并放行')
   }
 
@@ -109,14 +119,16 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
     // An automatic gate no longer takes him: it has left him to the phone.
     if (guard.isAutomatic && idle > 12) return (hasPassed = true)
     if (truck.by !== 'camera') return press(truck.by === 'photo' ? '手动拍摄' : '扫描车牌')
-    if (idle % 5 === 0) tell(world, { truck: { gate, plate: truck.plate } })
+    // The camera of the other way may see the truck as well.
+    const camera = chance() < 0.5 ? gate : gate === 'entry' ? 'exit' : 'entry'
+    if (idle % 5 === 0) tell(world, { truck: { gate: camera, plate: truck.plate } })
   }
 
   async function answer(dialog: HTMLElement) {
     const button = (name: string) => dialog.querySelector<HTMLElement>(`.van-dialog__${name}`)
-    if (!dialog.textContent.includes('上一次放行时间'))
+    if (!/上一次(入场|放行)时间/.test(dialog.textContent))
       return (await press(guard.shift)) || tap(button('confirm'))
-    // This truck has left already.
+    // This truck has passed already.
     hasPassed = true
     await tap(button('cancel'), 1)
     await pass(500)
@@ -146,7 +158,7 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
     ) {
       ;({ guard, truck, gate } = visit)
       ;({ afterTap } = events)
-      hasPassed = false
+      hasPassed = isHandedOver = false
       idle = 0
       for (let look = 0; !hasPassed; look++) {
         if (look === 100)

@@ -49,7 +49,7 @@ export function simulate({ role, id, ...state }: { role?: number; id?: number } 
   world.listeners.add((message) => phone.receive(message))
 
   async function respond({ url, method, data, params, headers }: HttpCall): Promise<HttpReply> {
-    if (world.phone.network === 'off') throw new Error('Network Error')
+    if (world.phone.network === 'off') throw Object.assign(new Error('Network Error'), { neverLeft: true })
     const [base, server] = servers.exec(url) ?? []
     if (!base) throw new Error(`${url} is at none of the simulated servers`)
     const [path, query] = url.slice(base.length).split('?')

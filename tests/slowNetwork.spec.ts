@@ -20,6 +20,32 @@ async function cutOff(page: Page, files: Files) {
   return () => page.unroute(files)
 }
 
+test('a start that has lost its script opens by itself once the network is back', async ({
+  page,
+  context,
+  sim,
+}) => {
+  await sim.signIn(Role.siteAdmin)
+  const isLost = () => page.waitForEvent('requestfailed', (file) => /start-.*\.js/.test(file.url()))
+  const letThrough = await cutOff(page, /start-.*\.js/)
+  await Promise.all([isLost(), page.goto('/')])
+  await context.setOffline(true)
+  await letThrough()
+  await isLost()
+  await context.setOffline(false)
+  await expect(page.getByText('工地项目列表')).toBeVisible()
+})
+
+test('a start that has lost its sheet gets it once the network is back', async ({ page, sim }) => {
+  await sim.signIn(Role.siteAdmin)
+  const letThrough = await cutOff(page, /index-.*\.css/)
+  await page.goto('/')
+  await expect(page.getByText('工地项目列表')).toBeVisible()
+  await expect(page.locator('html')).toHaveCSS('font-size', '16px')
+  await letThrough()
+  await expect(page.locator('html')).toHaveCSS('font-size', '39px')
+})
+
 for (const [fate, hinder] of Object.entries({ late: holdBack, 'out of reach': cutOff }))
   test(`no call of the native app is lost while the role work is ${fate}`, async ({ page, sim }) => {
     const letThrough = await hinder(page, scriptWith('未识别到车牌：'))
@@ -116,7 +142,7 @@ for (const isLate of [false, true])
       if (!isLate || kind === 'xhr') return route.fulfill({ body: '{"webVersion":"7.7"}' })
     })
     // Delays the app's script, so that the version file is fetched first.
-    await page.route(/assets\/index-.*\.js/, (route) => setTimeout(() => void route.continue(), 500))
+    await page.route(/assets\/start-.*\.js/, (route) => setTimeout(() => void route.continue(), 500))
     const [request] = await Promise.all([page.waitForRequest(/sim\/api/), page.goto('/')])
     expect(request.headers().webversion).toBe('7.7')
     expect(asked).toEqual(isLate ? ['fetch', 'xhr'] : ['fetch'])

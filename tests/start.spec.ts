@@ -88,9 +88,9 @@ test('a page out of reach leaves the current one as it is, and offers another tr
   await page.goto('/')
   await page.getByText('常见问题').click()
   await page.getByRole('button', { name: '重试' }).click()
-  // The server is there, so the file has gone for good.
+  // The server is there, but the file isn't: perhaps a deployment has removed it.
+  await expect(page.getByText('此页面仍无法加载')).toBeVisible()
   const reopen = page.getByRole('button', { name: '重新打开' })
-  await expect(reopen).toBeVisible()
   await expect(page.getByText(home)).toBeVisible()
   await page.unroute(isForLater)
   await reopen.click()

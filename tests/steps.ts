@@ -1,4 +1,4 @@
-import type { Locator, Page, Route } from '@playwright/test'
+import { expect, type Locator, type Page, type Route } from '@playwright/test'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** By a part of its name: an icon or a figure may belong to it. */
@@ -18,6 +18,15 @@ export const toast = (page: Page) => page.locator('.van-toast')
 
 export const tap = (page: Page, name: string) => button(page, name).click()
 export const choose = (page: Page, choice: string) => page.getByRole('radio', { name: choice }).click()
+
+/** Some buttons ignore taps for a moment after each try. */
+export async function tapUntil(page: Page, name: string, outcome: Locator) {
+  await expect(button(page, name)).toBeVisible()
+  await expect(async () => {
+    if (await outcome.isHidden()) await button(page, name).click({ timeout: 1000 })
+    await expect(outcome).toBeVisible({ timeout: 1000 })
+  }).toPass()
+}
 
 /** Asks the main server, as another phone might. */
 export async function askServer(page: Page, path: string, data: object) {
@@ -40,8 +49,12 @@ export async function typeCode(page: Page, digits = '123456') {
   for (const digit of digits) await page.locator('.van-key').getByText(digit, { exact: true }).click()
 }
 
-/** For `page.route`: the request arrives at the server, but its answer doesn't come back. */
-export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
+/**
+ * For `page.route`: the request arrives at the server, but its answer doesn't come back. With `route.abort()` it
+ * wouldn't even leave the phone.
+ */
+export const loseAnswer = (route: Route) =>
+  route.continue({ headers: { ...route.request().headers(), 'lose-answer': 'yes' } })
 
 /** As on a phone with large letters. */
 export const enlargeLetters = (page: Page) =>

@@ -63,23 +63,29 @@ async function visit(context, address, order, { hash, button, path, data, drawn 
   return time
 }
 
-/** Large answers, each drawn for the first time since the app's start. */
-export async function measureDrawing(browser, address) {
+/** A phone of its own: when another user signs in on a phone, the app starts anew. */
+async function openPhone(browser, address, role) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
   const post = (path, data) => context.request.post(address + path, { data })
   await context.addInitScript(() => localStorage.setItem('Project.Selected.id', '101'))
-  await post('sim/control/signIn', { role: 1 })
+  await post('sim/control/signIn', { role })
   await post('sim/control/phone', { hasMap: true })
-  const { data: orders } = await (await post(`sim/api${ORDERS}`, { projectId: 101 })).json()
+  return context
+}
+
+/** Large answers, each drawn for the first time since the app's start. */
+export async function measureDrawing(browser, address) {
+  const body = JSON.stringify({ projectId: 101 })
+  const { data: orders } = await (await fetch(`${address}sim/api${ORDERS}`, { method: 'POST', body })).json()
   const order = orders.find(({ finish_time }) => finish_time)
 
   const rows = {}
   for (const [what, subject] of Object.entries(subjects(order))) {
-    await post('sim/control/signIn', { role: subject.role })
+    const context = await openPhone(browser, address, subject.role)
     const times = []
     while (times.length < visits) times.push(await visit(context, address, order, subject))
+    await context.close()
     rows[what] = { 'answer to screen (ms)': short(median(times)), 'at most': 300 }
   }
-  await context.close()
   return rows
 }

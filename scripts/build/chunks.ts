@@ -20,7 +20,7 @@ function placeAll(graph: Graph) {
     return modules
   }
 
-  for (const id of neededBy(pathOf('src/main.ts'))) names.set(id, 'start')
+  for (const id of neededBy(pathOf('index.html'))) names.set(id, 'start')
 
   const areasWith = new Map<string, Set<string>>()
   for (const { area, file } of homes)

@@ -1,18 +1,20 @@
 import type { Plugin, Rolldown } from 'vite'
 import { homes, pathOf } from './pages.ts'
 
-/** The scripts and sheets of a module and of all that it imports, without those that every start loads. */
+/** The scripts and sheets of a module and of all that it imports, without the start, which index.html names itself. */
 function filesOf(module: string, bundle: Rolldown.OutputBundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-  const reachedFrom = (start?: Rolldown.OutputChunk) => {
-    const reached = new Set(start ? [start] : [])
-    for (const { imports } of reached)
-      for (const chunk of chunks) if (imports.includes(chunk.fileName)) reached.add(chunk)
-    return [...reached].flatMap(({ fileName, viteMetadata }) => [fileName, ...viteMetadata!.importedCss])
-  }
-  const atStart = reachedFrom(chunks.find(({ isEntry }) => isEntry))
-  const files = reachedFrom(chunks.find(({ moduleIds }) => moduleIds.includes(module)))
-  return [...new Set(files)].filter((file) => !atStart.includes(file))
+  const reached = new Set(chunks.filter(({ moduleIds }) => moduleIds.includes(module)))
+  for (const { imports } of reached)
+    for (const chunk of chunks) if (imports.includes(chunk.fileName) && !chunk.isEntry) reached.add(chunk)
+  const files = [...reached].flatMap(({ fileName, viteMetadata }) => [fileName, ...viteMetadata!.importedCss])
+  return [...new Set(files)]
+}
+
+/** Writes a value where the page has that comment. */
+function fillIn(html: string, place: string, value: unknown) {
+  if (!html.includes(place)) throw new Error(`index.html lacks the place for ${place}`)
+  return html.replace(place, JSON.stringify(value))
 }
 
 /** Tells index.html which files each role's home is made of, and the role work. */
@@ -22,8 +24,7 @@ export const fileLists = (): Plugin => ({
   transformIndexHtml(html, { bundle }) {
     const ofHomes = homes.map(({ role, path, file }) => [role, { path, files: filesOf(file, bundle!) }])
     const roleWork = filesOf(pathOf('src/shell/roleWork/index.ts'), bundle!)
-    return html
-      .replace('/* homes */ {}', JSON.stringify(Object.fromEntries(ofHomes)))
-      .replace('/* role work */ []', JSON.stringify(roleWork))
+    const withHomes = fillIn(html, '/* homes */ {}', Object.fromEntries(ofHomes))
+    return fillIn(withHomes, '/* role work */ []', roleWork)
   },
 })

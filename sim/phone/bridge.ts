@@ -12,7 +12,7 @@ import { numberCalls } from './turns'
 declare const simulation: { world: string; phone: PhoneState; firstTurn: number }
 
 const { world, phone: state } = simulation
-const nextTurn = numberCalls(simulation.firstTurn)
+const nextTurn = numberCalls(simulation.firstTurn, () => state.network === 'off')
 const waiting: string[] = []
 const echoes: (() => void)[] = []
 let link: WebSocket | undefined

@@ -45,7 +45,7 @@ export function pictures({ state, change, storage, screen, page, server }: Surro
       const plateNumber = nextPlate()
       const path = newPath()
       const pic = photo(plateNumber, projectName)
-      await keep(path, pic, notUploadnow !== '1')
+      await keep(path, pic, notUploadnow === '0')
       const reply = ok({ plateNumber, pic, image: photo(plateNumber), path, angle: 75 })
       // For a page that misses the answer.
       await storage.set('key/ios_plate', reply)

@@ -46,9 +46,14 @@ export const http = {
       if (data) call.setRequestHeader('Content-Type', 'application/json')
       for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
 
+      let neverLeft = false
+      // Fires only if the body isn't out yet.
+      call.upload.onerror = call.upload.ontimeout = () => (neverLeft = true)
+      const fail = (message: string) => () => reject(Object.assign(new Error(message), { neverLeft }))
+
       call.onload = () => resolve({ code: call.status, body: read(call.responseText) })
-      call.onerror = call.onabort = () => reject(new Error('Network Error'))
-      call.ontimeout = () => reject(new Error(`timeout of ${timeout}ms exceeded`))
+      call.onerror = call.onabort = fail('Network Error')
+      call.ontimeout = fail(`timeout of ${timeout}ms exceeded`)
       signal.addEventListener('abort', () => call.abort())
       call.send(data && JSON.stringify(data))
     }),

@@ -77,12 +77,12 @@ function abortable(key: string, { isCancelToken, cancelKey = '', holder }: CallO
 
 /** Resolves with whatever envelope the server answers; rejects when there is no answer or an HTTP error. */
 export async function request<Data>(options: RequestOptions): Promise<ApiReply<Data>> {
-  const { method, data, params, timeout = 20000 } = options
+  const { method, timeout = 20000 } = options
   const url = baseUrl(options.urlType) + options.url
   const token = localStorage.getItem('TOKEN')
   const key = `${method}&${url}`
   const signal = abortable(key, options)
-  Object.assign(data ?? params ?? {}, { _version_: 4 })
+  const [data, params] = [options.data, options.params].map((record) => record && { ...record, _version_: 4 })
 
   const call = { method, url, data, params, timeout, headers: headers(url, token), signal }
   const reply = await http.send(call).catch((error) => {

@@ -13,3 +13,7 @@ export function tellFailure(failure: unknown, wording?: Wording, position: Toast
   told.add(record)
   return record
 }
+
+/** Thrown by an action that the user has called off himself: he needn't be told. */
+export const calledOff = {}
+told.add(calledOff)

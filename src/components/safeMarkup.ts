@@ -29,7 +29,7 @@ export function safeMarkup(content: string): Node {
     RETURN_DOM_FRAGMENT: true,
   })
   // Relative links resolve to full URLs only in the page's own document.
-  const fragment = document.importNode(clean, true)
+  const fragment = document.importNode(clean!, true)
   fragment.querySelectorAll('a').forEach(leadOutside)
   return fragment
 }

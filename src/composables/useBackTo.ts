@@ -8,7 +8,7 @@ import { useSending } from './useSending'
 export function useBackTo(target: () => string) {
   const page = usePage()
   // The pause keeps a double tap from going back two steps.
-  const { send, endPause } = useSending(undefined, { pause: 1000 })
+  const { send, endPause } = useSending({ pause: 1000 })
   page.onShown(endPause)
 
   function leave() {

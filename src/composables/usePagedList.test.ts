@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { usePagedList } from './usePagedList'
 
 /** A list whose pages come when the test says so. */
@@ -35,6 +35,25 @@ test('kept rows stay through a failure, until the first page replaces them', asy
   expect([rows.value, state.value, failure.value]).toEqual([['old'], 'failed', '网络信号差，请检查!'])
   expect(await answer(loadNext(), { data: ['new'] })).toBe(true)
   expect([rows.value, pages()]).toEqual([['new'], [1, 1, 1]])
+})
+
+test('a reload that keeps the rows reads them all again, and after a failure from the start', async () => {
+  const { rows, reload, loadNext, asked, answer, pages } = pagedList()
+  await answer(reload(), { data: ['old 1', 'old 2'] })
+  await answer(loadNext(), { data: ['old 3', 'old 4'] })
+  const reloading = reload({ keep: true })
+  asked[2].answer({ data: ['new 1', 'new 2'] })
+  await vi.waitUntil(() => asked[3])
+  asked[3].fail(new Error('Network Error'))
+  await reloading
+  const again = loadNext()
+  asked[4].answer({ data: ['new 1', 'new 2'] })
+  await vi.waitUntil(() => asked[5])
+  expect(rows.value).toEqual(['old 1', 'old 2', 'old 3', 'old 4'])
+  await answer(again, { data: ['new 3', 'new 4'] })
+  await answer(loadNext(), { data: ['new 5'] })
+  expect(rows.value).toEqual([1, 2, 3, 4, 5].map((row) => `new ${row}`))
+  expect(pages()).toEqual([1, 2, 1, 2, 1, 2, 3])
 })
 
 test.each([

@@ -14,15 +14,27 @@ export function usePagedList<Row>(
     {
       restart: () => (next = 1),
       async load(rows, isNewest) {
-        const page = await load(next, isNewest)
-        if (!isNewest()) return
-        const more = listOf(page?.data)
-        rows.value = next === 1 ? more : [...rows.value, ...more]
-        next++
-        // Rows may have been deleted meanwhile: an empty page ends the list whatever the total says.
-        if (!page || !more.length) return true
-        const { total, last_page } = page
-        return rows.value.length >= toNumber(total, Infinity) || next > toNumber(last_page, Infinity)
+        // A reload reads as many rows as it replaces, so that nobody loses his place.
+        const least = next === 1 ? rows.value.length : 0
+        let all = next === 1 ? [] : rows.value
+        let number = next
+        let isLast: boolean
+        do {
+          const page = await load(number, isNewest)
+          if (!isNewest()) return
+          const more = listOf(page?.data)
+          all = [...all, ...more]
+          number++
+          // Rows may have been deleted meanwhile: an empty page ends the list whatever the total says.
+          isLast =
+            !page ||
+            !more.length ||
+            all.length >= toNumber(page.total, Infinity) ||
+            number > toNumber(page.last_page, Infinity)
+        } while (!isLast && all.length < least)
+        rows.value = all
+        next = number
+        return isLast
       },
     },
     loading,

@@ -22,7 +22,7 @@ test('a second tap sends nothing until the first request has settled', async () 
 })
 
 test('a failure is told once, in the nearest words, and the button works again', async () => {
-  const { send } = useSending('保存失败')
+  const { send } = useSending({ wording: '保存失败' })
   const refuse = () => Promise.reject({ status: -1 })
   expect(await send(refuse)).toBe(false)
   expect(await toast()).toBe('保存失败')
@@ -35,7 +35,7 @@ test('a failure is told once, in the nearest words, and the button works again',
 
 test('a pause holds off taps until it is over, or ended', async () => {
   vi.useFakeTimers()
-  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  const { send, endPause } = useSending({ pause: 2000 })
   const tapAfter = (milliseconds: number) => {
     vi.advanceTimersByTime(milliseconds)
     return send(() => {})
@@ -43,4 +43,31 @@ test('a pause holds off taps until it is over, or ended', async () => {
   expect([await tapAfter(0), await tapAfter(1999), await tapAfter(1)]).toEqual([true, false, true])
   endPause()
   expect(await tapAfter(0)).toBe(true)
+})
+
+const lost = new Error('timeout of 20000ms exceeded')
+const stopped = Object.assign(new Error('Network Error'), { neverLeft: true })
+const badGateway = Object.assign(new Error('服务器出错(502)，请稍后再试'), { reply: { code: 502 } })
+const refusal = (errmsg: string) => ({ status: -3, errmsg })
+
+test('after each answer the page is read again, and a refusal may mean that the try before has arrived', async () => {
+  const reload = vi.fn()
+  const { send } = useSending({ reload })
+  const tries: [unknown, string, number][] = [
+    [refusal('余额不足'), '余额不足', 1],
+    [lost, '网络信号差，请检查!', 0],
+    [{ errmsg: '请填写备注' }, '请填写备注', 0],
+    [stopped, '网络信号差，请检查!', 0],
+    [refusal('该申请已处理'), '该申请已处理（上次提交可能已成功）', 1],
+    [refusal('该申请已处理'), '该申请已处理', 1],
+    [badGateway, '操作失败，请重试', 0],
+    [{ status: -1 }, '操作失败，请重试（上次提交可能已成功）', 1],
+  ]
+  for (const [failure, told, reloads] of tries) {
+    reload.mockClear()
+    await send(() => Promise.reject(failure))
+    expect([await toast(), reload.mock.calls.length]).toEqual([told, reloads])
+  }
+  await send(() => {})
+  expect(reload).toHaveBeenCalledTimes(2)
 })

@@ -1,18 +1,34 @@
 import { ref } from 'vue'
-import { tellFailure } from '@/api/tellFailure'
-import type { Wording } from '@/utils/failure'
+import { calledOff, tellFailure } from '@/api/tellFailure'
+import { failureText, outcomeOf, type Wording } from '@/utils/failure'
 
-/**
- * Prevents double submits: while an action runs, `sending` is true and further taps do nothing. They are
- * also ignored for `pause` milliseconds after the tap, and for `rest` milliseconds after the action ends. A
- * failure is shown as a toast with `wording`.
- */
-export function useSending(wording?: Wording, { pause = 0, rest = 0 } = {}) {
+export interface Sending {
+  /** For a failure's toast. */
+  wording?: Wording
+  /** Reads again what the page shows, after each answer: a refusal may mean that it has changed meanwhile. */
+  reload?: () => unknown
+  /** Milliseconds after a tap in which further taps are ignored. */
+  pause?: number
+  /** Milliseconds after an action in which further taps are ignored. */
+  rest?: number
+}
+
+/** Prevents double submits: while an action runs, `sending` is true and further taps do nothing. */
+export function useSending({ wording, reload, pause = 0, rest = 0 }: Sending = {}) {
   const sending = ref(false)
+  let isUnanswered = false
   // In `performance.now()` time, because a phone's clock can be set back.
   let lastTap = -Infinity
   let lastEnd = -Infinity
   const isLocked = () => sending.value || performance.now() < Math.max(lastTap + pause, lastEnd + rest)
+
+  function tell(failure: unknown, ownWording?: Wording) {
+    const outcome = outcomeOf(failure)
+    const fallback = `${failureText(failure, ownWording)}（上次提交可能已成功）`
+    tellFailure(failure, isUnanswered && outcome === 'refused' ? { fields: [], fallback } : ownWording)
+    if (outcome) isUnanswered = outcome === 'unanswered'
+    if (outcome === 'refused' || failure === calledOff) void reload?.()
+  }
 
   /** True when the action has run and succeeded. */
   async function send(action: () => unknown, ownWording = wording) {
@@ -21,9 +37,11 @@ export function useSending(wording?: Wording, { pause = 0, rest = 0 } = {}) {
     sending.value = true
     try {
       await action()
+      isUnanswered = false
+      void reload?.()
       return true
     } catch (failure) {
-      tellFailure(failure, ownWording)
+      tell(failure, ownWording)
       return false
     } finally {
       sending.value = false

@@ -14,7 +14,7 @@ const PAUSE = 60
 export function useSmsCode(request: () => Promise<unknown>, wording: Wording, { quiet = false } = {}) {
   const code = ref('')
   const secondsLeft = ref(0)
-  const { sending, send: once } = useSending(wording)
+  const { sending, send: once } = useSending({ wording })
   const newest = latestOnly()
   let timer: ReturnType<typeof setInterval> | undefined
 

@@ -17,19 +17,22 @@ const startAgain = async (path: string) =>
 /** The path that the user has already retried. */
 let retried = ''
 
-/** Offers a retry. If that fails too while the server answers, a deployment has removed the chunk: reload. */
+/**
+ * Offers a retry. If that fails too while the server answers, only a reload helps: a deployment has removed
+ * the chunk, or an older browser never asks for it again.
+ */
 async function offerWayOn(router: Router, path: string) {
-  const isGone = retried === path && (await serverAnswers())
+  const needsReload = retried === path && (await serverAnswers())
   retried = path
   await showConfirmDialog({
     title: '提示',
-    message: isGone
-      ? '应用已更新，重新打开后才能使用此页面。未放行的工单不会保留。'
+    message: needsReload
+      ? '此页面仍无法加载，请重新打开应用。未放行的工单不会保留。'
       : '页面加载失败，请检查网络',
-    confirmButtonText: isGone ? '重新打开' : '重试',
-    confirmButtonColor: isGone ? 'var(--bad)' : undefined,
+    confirmButtonText: needsReload ? '重新打开' : '重试',
+    confirmButtonColor: needsReload ? 'var(--bad)' : undefined,
   })
-  if (isGone) reopen(path)
+  if (needsReload) reopen(path)
   else await router.push(path)
 }
 

@@ -3,23 +3,15 @@ import {
   carHailingCreateOrderLOC,
   carHailingViewGoBack,
   FROM_STATISTICS,
-  GO_BACK_OIL_HOME,
-  GO_BACK_OIL_VIEW,
   GO_BACK_PRO_VIEW,
 } from '@/utils/local_key'
 
 /** localStorage keys that pages pass to each other; they are removed at every start of the app. */
 export const transientKeys = [
   GO_BACK_PRO_VIEW,
-  GO_BACK_OIL_VIEW,
-  GO_BACK_OIL_HOME,
-  'refreshFlag',
   FROM_STATISTICS,
   'carHailingOrderCount',
   'mapToOrderList',
-  'toMapInfo',
-  'DIY_Date_Back',
-  'boxScrollTop',
   back_ticketManage,
   'calendarToWorkInfo',
   'workApprovalDetails',

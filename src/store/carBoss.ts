@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { carBossApi, type DriverAttendance, type TripFields } from '@/api/endpoints/carBoss'
-import { tellFailure } from '@/api/tellFailure'
 import type { Id } from '@/utils/loose'
 import { passThrough } from './passThrough'
 
@@ -35,7 +34,7 @@ export const useCarBossStore = defineStore('carBoss', {
     AC_addCarGroup: passThrough(carBossApi.addCarGroup),
     async AC_editCarGroup(group: Parameters<typeof carBossApi.editCarGroup>[0]) {
       const reply = await carBossApi.editCarGroup(group)
-      if (reply.status === -3) throw tellFailure(reply, { fields: [], fallback: '已存在该车组' })
+      if (reply.status === -3) throw { ...reply, errmsg: '已存在该车组' }
       if (reply.status !== 0) throw reply
       return reply
     },

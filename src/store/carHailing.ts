@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { carHailingApi, type HailingTask } from '@/api/endpoints/carHailing'
-import { is, listOf, sameId, type Id } from '@/utils/loose'
+import { carHailingApi } from '@/api/endpoints/carHailing'
+import { sameId, type Id } from '@/utils/loose'
 import { passThrough } from './passThrough'
 
 /** What a site boss fills in to hire trucks. */
@@ -19,15 +19,10 @@ interface CarHailingState {
   /** The site to which the unfinished form belongs. */
   pid: Id
   orderInfo: OrderInfo
-  /** A site's published orders, as they were listed last. */
-  newestOrders: HailingTask[]
 }
 
-/** The `taskStatus` of an order that fleets can take. */
-export const PUBLISHED = 2
-
 export const useCarHailingStore = defineStore('carHailing', {
-  state: (): CarHailingState => ({ pid: '', orderInfo: { public: true }, newestOrders: [] }),
+  state: (): CarHailingState => ({ pid: '', orderInfo: { public: true } }),
   actions: {
     MU_set_carHailing_projectId(id: Id) {
       if (!sameId(id, this.pid)) this.orderInfo = { public: true }
@@ -38,11 +33,7 @@ export const useCarHailingStore = defineStore('carHailing', {
     },
 
     AC_carHailing_createCarOrder: passThrough(carHailingApi.createCarOrder),
-    async AC_carHailing_orderList(query: Parameters<typeof carHailingApi.orderlist>[0]) {
-      const reply = await passThrough(carHailingApi.orderlist)(query)
-      if (is(query.taskStatus, PUBLISHED) && query.page === 1) this.newestOrders = listOf(reply.data?.data)
-      return reply
-    },
+    AC_carHailing_orderList: passThrough(carHailingApi.orderlist),
     AC_notRead: passThrough(carHailingApi.notRead),
     AC_carHailing_orderDetail: passThrough(carHailingApi.orderDetail),
     AC_carHailing_orderStatus: passThrough(carHailingApi.orderStatus),

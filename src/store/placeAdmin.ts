@@ -19,16 +19,13 @@ import { listOf, sameId, toNumber, type Id } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 import { passData, passThrough } from './passThrough'
 import { storedPlace, usePlaceStore } from './place'
+import { useUserStore } from './user'
 import { bossRight } from './bossRight'
 
+/** What the boss hides from an administrator at one site. Until the server has answered, that is everything. */
 interface SeeDataLimit {
-  siteId?: Id
-  /** As they were stored with the site. */
+  state: 'asking' | 'free' | 'limited'
   placeSeeData?: PlaceSeeData
-  /** The boss has put this user under the limits. Absent until the server has said so. */
-  isSeeDataAdmin?: boolean
-  /** An answer is missing, and has to be asked for again. */
-  hasFailed?: boolean
 }
 
 export interface HopperPhoto {
@@ -43,8 +40,6 @@ const gateOf = (config?: PlaceConfig | null): GateSettings => ({
   ...config?.InAndOutConfig,
 })
 
-const newestLimits = latestOnly()
-const newestConfig = latestOnly()
 const newestTicket = latestOnly()
 
 /** Resolves with the ticket, and makes it the current one unless another truck has come since. */
@@ -62,10 +57,8 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     /** The selected site's gate settings, restored from localStorage after a page reload. */
     config: gateOf(storedPlace().config),
 
-    /** What the boss hides from administrators at the site where this one works. */
-    seeDataLimit: {} as SeeDataLimit,
-    /** The same limits as the server has them now. Absent until they have been read. */
-    limitsConfig: undefined as PlaceSeeData | undefined,
+    /** By user and site. */
+    seeDataLimit: {} as Record<string, SeeDataLimit | undefined>,
 
     // The truck at the gate
     useTicketInfo: {} as Partial<SoilTicket>,
@@ -74,6 +67,10 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     /** The id of its unloading area. */
     place_id: '' as Id,
   }),
+
+  getters: {
+    limitKey: () => `${useUserStore().info.id} ${usePlaceStore().project.id}`,
+  },
 
   actions: {
     // Sites
@@ -113,38 +110,24 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
     },
     /** Restores what going to work has set up, after a page reload or a failed request. */
     resumeWork() {
-      const { id } = usePlaceStore().project
-      const { siteId, hasFailed } = this.seeDataLimit
-      if (id && (hasFailed || !sameId(id, siteId))) this.loadSettings()
+      if (usePlaceStore().project.id && !this.seeDataLimit[this.limitKey]) this.loadSettings()
     },
 
     // Data limits
-    MU_PlaceAdmin_setIsSeeDataAdmin(fields: SeeDataLimit) {
-      this.seeDataLimit = { ...this.seeDataLimit, ...fields }
-    },
-    MU_PlaceAdmin_placeBossGetConfig(limits?: PlaceSeeData) {
-      this.limitsConfig = limits
-    },
-    async AC_PlaceAdmin_placeBossGetConfig(query: { placeId?: Id }) {
-      const isNewest = newestConfig()
-      this.MU_PlaceAdmin_placeBossGetConfig()
-      const config = await passData(placeBossApi.placeBossGetConfig)(query)
-      if (isNewest()) this.MU_PlaceAdmin_placeBossGetConfig(config?.placeSeeData ?? {})
-      return config
-    },
-    /** Asks what is hidden at the selected site, and whether from this user. Never rejects. */
+    AC_PlaceAdmin_placeBossGetConfig: passData(placeBossApi.placeBossGetConfig),
+    /** Asks whether anything is hidden from this user at the selected site, and what. Never rejects. */
     async loadLimits() {
-      const { id: siteId, config, create_user: boss } = usePlaceStore().project
-      const isNewest = newestLimits()
-      const learn = (fields: SeeDataLimit) => isNewest() && this.MU_PlaceAdmin_setIsSeeDataAdmin(fields)
-      this.seeDataLimit = { siteId, placeSeeData: config?.placeSeeData }
-
-      const limited = bossRight(boss?.id ?? '', specialRight.dumpingSiteAdmins, Role.placeBoss).then(
-        (isSeeDataAdmin = false) => learn({ isSeeDataAdmin }),
-      )
-      await Promise.all([limited, this.AC_PlaceAdmin_placeBossGetConfig({ placeId: siteId })]).catch(() =>
-        learn({ hasFailed: true }),
-      )
+      const { id: placeId, create_user: boss } = usePlaceStore().project
+      const [limits, key] = [this.seeDataLimit, this.limitKey]
+      limits[key] ??= { state: 'asking' }
+      try {
+        const isLimited = await bossRight(boss?.id ?? '', specialRight.dumpingSiteAdmins, Role.placeBoss)
+        const config = isLimited ? await this.AC_PlaceAdmin_placeBossGetConfig({ placeId }) : undefined
+        limits[key] = { state: isLimited ? 'limited' : 'free', placeSeeData: config?.placeSeeData }
+      } catch {
+        // What was known before stays; otherwise the next page asks again.
+        if (limits[key]?.state === 'asking') delete limits[key]
+      }
     },
 
     // The truck at the gate

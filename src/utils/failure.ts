@@ -22,6 +22,26 @@ const textsOf = (failure: unknown) => (failure ?? {}) as Partial<Record<Field, s
 
 export const isLostNetwork = (failure: unknown) => LOST_NETWORK.test(textsOf(failure).message ?? '')
 
+/** A request's failure has one of these; anything else has failed before or after it. */
+interface FailedRequest {
+  /** The server's refusal. */
+  status?: unknown
+  /** An HTTP error. */
+  reply?: { code: number }
+  neverLeft?: boolean
+}
+
+/**
+ * What became of a request: refused by the server, or unanswered, and then it may have arrived all the same.
+ * Undefined if none has left the phone.
+ */
+export function outcomeOf(failure: unknown) {
+  const { status, reply, neverLeft } = (failure ?? {}) as FailedRequest
+  if (neverLeft) return
+  if (isLostNetwork(failure) || (reply && reply.code >= 500)) return 'unanswered'
+  return reply || status !== undefined ? 'refused' : undefined
+}
+
 /** What to tell the user about a failure: the lost network first, then the first text that it carries. */
 export function failureText(failure: unknown, wording: Wording = {}) {
   const {

@@ -112,7 +112,6 @@ test('a fleet boss ends a shift, also at the second try', async ({ page, sim }) 
   await buttonWith(page, '确定').click()
   await expect(toast(page)).toHaveText('强制下班失败')
   await sim.set({ network: 'fine' })
-  await sendOff('刘德福').click()
   await buttonWith(page, '确定').click()
   await expect(toast(page)).toHaveText('强制下班成功')
 

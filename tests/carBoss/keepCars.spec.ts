@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork, releaseTruck } from '../gate/steps'
-import { askServer, button, swipeLeft, tabWith, toast } from '../steps'
+import { askServer, button, loseAnswer, swipeLeft, tabWith, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
@@ -78,6 +78,20 @@ test("another boss's truck leads to a call; a plate that wasn't sent stays", asy
   await expect(dialog(page, '添加车牌提示')).toContainText('车牌粤B88888已被泥头车老板冯军添加')
   await button(page, '拨打电话').click()
   await expect.poll(() => sim.sent('call')).toEqual([{ mobile: '13800000024' }])
+})
+
+test('a truck that was added although the answer got lost is listed once the next try is refused', async ({
+  page,
+  sim,
+}) => {
+  await open(page, sim, 'carmanage?type=true')
+  await row(page, '粤BD12345').waitFor()
+  await page.route('**/truckapi/truck/addCar', loseAnswer, { times: 1 })
+  await scanAndAdd(page, sim, '粤B5G618')
+  await told(page, '网络信号差，请检查!')
+  await button(page, '确认').click()
+  await told(page, '该车牌已存在（上次提交可能已成功）')
+  await expect(row(page, '粤B5G618')).toContainText('夜班二组')
 })
 
 test("the company's details can be opened when the groups have failed to load", async ({ page, sim }) => {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { shownCard, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
+import { holdBack } from '../warehouse/atScale'
 
 const SAVE = '/truckapi/project/ordersave'
 const SAVE_PRICES = '/api/price/batchAddPrice'
@@ -97,6 +98,25 @@ test('an order goes from the site boss to a fleet boss, and into their statistic
   await expect(shownCard(page, '东区外运')).toBeVisible()
   await button(page, '数据统计').click()
   await expect(page.getByRole('link', { name: '东区外运' })).toBeVisible()
+})
+
+test('an order that is published slowly is published once', async ({ page, sim }) => {
+  await startAs(page, sim, Role.siteBoss)
+  await button(page, '发布用车订单').click()
+  await fillIn(page)
+  await button(page, '立即发布').click()
+  const answer = await holdBack(page, SAVE)
+  const asked = page.waitForRequest(`**${SAVE}`)
+  await sign(page)
+  await asked
+  await page.goBack()
+  await told(page, '提交中，请稍候（最多20秒）')
+  await answer()
+  await expect(shownCard(page, '东区外运')).toBeVisible()
+
+  await button(page, '发布用车订单').click()
+  await expect(field(page, '标题')).toHaveValue('')
+  await expect.poll(() => sim.calls(SAVE)).toHaveLength(1)
 })
 
 test("one order's form is never saved under another's number", async ({ page, sim }) => {

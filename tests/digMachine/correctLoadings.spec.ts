@@ -42,17 +42,25 @@ test('he withdraws one from its row and one from its page; a lost network keeps 
   await button(page, '确认').click()
   await expect(badge).toHaveText('1')
 
-  const reads = (await sim.calls('/diggerapi/digger/orderLoadingListNew')).length
   await page.getByRole('heading', { name: 'A01' }).first().click()
   await button(page, '删除装车单').click()
   await reason.fill('空车')
   await button(page, '确认').click()
   await expect(badge).toHaveText('2')
-  await expect.poll(() => sim.calls('/diggerapi/digger/orderLoadingListNew')).toHaveLength(reads)
 
   await button(page, '已删除').click()
   await page.getByText('空车').click()
-  await expect(page.getByText('审批人')).toBeHidden()
   await expect(page.locator('.stamp')).toHaveText('已删除')
+  await expect(page.getByText('审批人')).toBeHidden()
   await expect(button(page, '删除装车单')).toBeHidden()
+})
+
+test('he can read why a deletion is refused', async ({ page }) => {
+  const refusal = { status: -1, errmsg: '工单已结算' }
+  await page.route('**/digger/delDiggerLoading', (route) => route.fulfill({ json: refusal }))
+  await page.getByRole('tab', { name: '装车单删除' }).click()
+  await button(page, '删除').first().click()
+  await page.getByPlaceholder('请输入删除原因').fill('重复')
+  await button(page, '确认').click()
+  await expect(page.getByRole('dialog', { name: '删除提示' }).filter({ hasText: '工单已结算' })).toBeVisible()
 })

@@ -23,6 +23,17 @@ const answerNext = (page: Page, method: string, reply: object) =>
     }
   }`)
 
+/** The phone takes the next loading only when `takeLoading` is called. */
+const holdLoading = (page: Page) =>
+  page.evaluate(`{
+    const { invoke } = NativeBridge
+    NativeBridge.invoke = (space, name, call) => {
+      if (name !== 'uploadDiggerOrder') return invoke(space, name, call)
+      NativeBridge.invoke = invoke
+      window.takeLoading = () => invoke(space, name, call)
+    }
+  }`)
+
 test.beforeEach(async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
   await sim.set({ plates })
@@ -74,6 +85,23 @@ test('a driver records a loading with its weight, and the gate links it to a rel
   expect(loadingId).toBeGreaterThan(0)
   expect(params).toMatchObject({ diggerId: 0, diggerLoadingId: loadingId })
   await expect.poll(async () => JSON.stringify(await sim.calls('Print'))).toContain('挖机编号：A01')
+})
+
+test('a driver who is faster than the list of soil types still has to choose one', async ({ page, sim }) => {
+  let letThrough = () => {}
+  const held = new Promise<void>((resolve) => (letThrough = resolve))
+  await page.route('**/api/mucktype/list', (route) => held.then(() => route.continue()))
+  await page.reload()
+  await photograph(page, plates[0])
+  for (const row of ['车型', '方数'])
+    await page.getByRole('radiogroup', { name: row }).getByRole('radio').first().click()
+  await expect(page.getByText('加载中...')).toBeVisible()
+  letThrough()
+  await press(page, '确认装车')
+  await expect(toast(page)).toHaveText('请选择土类型')
+  await choose(page, '黄土')
+  await press(page, '确认装车')
+  await expect.poll(() => handedOver(sim)).toMatchObject([{ projectMucktypeTitle: '黄土' }])
 })
 
 test('without a network, loadings in quick succession each keep what is theirs', async ({ page, sim }) => {
@@ -181,19 +209,24 @@ test('late answers about one truck leave the next one alone', async ({ page, sim
 test('a loading that the phone has taken late appears on the workbench', async ({ page }) => {
   await photograph(page, plates[0])
   await chooseAll(page)
-  await page.evaluate(`{
-    const { invoke } = NativeBridge
-    NativeBridge.invoke = (space, name, call) => {
-      if (name !== 'uploadDiggerOrder') return invoke(space, name, call)
-      NativeBridge.invoke = invoke
-      window.takeLoading = () => invoke(space, name, call)
-    }
-  }`)
+  await holdLoading(page)
   await press(page, '确认装车', '关闭')
   await page.getByRole('tab', { name: '装车记录' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
   await page.evaluate('void takeLoading()')
   await expect(page.getByText('合计：1车')).toBeVisible()
+})
+
+test('a loading that the phone has taken late leaves the driver where he links', async ({ page }) => {
+  const second = page.locator('.dots i').nth(1)
+  await photograph(page, plates[0])
+  await chooseAll(page)
+  await holdLoading(page)
+  await press(page, '确认装车', '关闭', '下一单')
+  await expect(second).toHaveAttribute('aria-current', 'true')
+  await page.evaluate('takeLoading()')
+  await expect(page.getByText('装车录入成功')).toBeVisible()
+  await expect(second).toHaveAttribute('aria-current', 'true')
 })
 
 test('after a loading the driver goes on linking where he was', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, enlargeLetters, loseAnswer, toast } from '../steps'
+import { askServer, button, enlargeLetters, loseAnswer, tapUntil, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.diggerDriver))
@@ -33,11 +33,7 @@ test('a release that was linked without an answer is offered only once more', as
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await page.unroute('**/orderRelatedLoading')
   await releases.first().click()
-  // The button ignores taps for a moment after each try.
-  await expect(async () => {
-    await button(page, '关联').click({ timeout: 1000 })
-    await expect(toast(page)).toHaveText('该单据已被关联', { timeout: 1000 })
-  }).toPass()
+  await tapUntil(page, '关联', page.getByText('该单据已被关联（上次提交可能已成功）'))
   await expect(releases.first()).toBeVisible()
   await expect(releases.first()).not.toHaveText(linked, { useInnerText: true })
 })

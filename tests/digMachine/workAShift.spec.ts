@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, loseAnswer, toast } from '../steps'
+import { askServer, button, loseAnswer, tapUntil, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 
 const API = '/diggerapi/digger/'
@@ -125,26 +125,35 @@ test('a shift that began without an answer is worked in stages all the same', as
   await expect(button(page, '工作阶段')).toBeVisible()
 })
 
-test('overtime is applied for, corrected by the boss, and printed as corrected', async ({ page, sim }) => {
-  const turnTo = (column: number, text: string) =>
-    page.locator('.van-picker-column').nth(column).getByText(text).dispatchEvent('click')
-  async function pick(field: string, hour: string) {
-    await page.getByLabel(field).click()
-    await turnTo(3, hour)
-    await turnTo(4, '00分')
-    await tap(page, '确认')
-  }
-  const isClosed = () => expect(page.getByRole('dialog', { name: '选择时间' })).toBeHidden()
+const turnTo = (page: Page, column: number, text: string) =>
+  page.locator('.van-picker-column').nth(column).getByText(text).dispatchEvent('click')
 
+async function pick(page: Page, field: string, hour: string) {
+  await page.getByLabel(field).click()
+  await turnTo(page, 3, hour)
+  await turnTo(page, 4, '00分')
+  await tap(page, '确认')
+}
+
+const isPicked = (page: Page) => expect(page.getByRole('dialog', { name: '选择时间' })).toBeHidden()
+
+/** From 19 to 22 o'clock. */
+async function fillInOvertime(page: Page, sim: Surroundings) {
   await openWorkbench(page, sim)
   await page.goto('/#/digMachine/digMachineWork?type=3')
   await takePhoto(page)
-  await pick('开始时间', '19时').then(isClosed)
-  await pick('结束时间', '18时')
+  await pick(page, '开始时间', '19时')
+  await isPicked(page)
+  await pick(page, '结束时间', '18时')
   await expect(toast(page)).toHaveText('开始时间不能大于结束时间')
-  await turnTo(3, '22时')
+  await turnTo(page, 3, '22时')
   await tap(page, '确认')
+  await isPicked(page)
   await page.getByLabel('加班原因').fill('赶 工期')
+}
+
+test('overtime is applied for, corrected by the boss, and printed as corrected', async ({ page, sim }) => {
+  await fillInOvertime(page, sim)
   await tap(page, '下班打卡')
   await expect(toast(page)).toHaveText('加班申请成功')
   await expect
@@ -153,11 +162,40 @@ test('overtime is applied for, corrected by the boss, and printed as corrected',
 
   await becomeBoss(page, sim)
   await button(page, '点击查看详情').first().click()
-  await pick('结束时间', '21时').then(isClosed)
+  await pick(page, '结束时间', '21时')
+  await isPicked(page)
   await tap(page, '平整场地', '同意并打印')
   await expect
     .poll(async () => JSON.stringify(await sim.calls('Print')))
     .toMatch(/有效工时：2.00.*工作内容：平整场地/)
+})
+
+test('hours that are corrected after a lost answer are sent, or not reported as saved', async ({
+  page,
+  sim,
+}) => {
+  await fillInOvertime(page, sim)
+  await page.route(`**${API}applyWorkOvertime`, loseAnswer, { times: 1 })
+  await tap(page, '下班打卡')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await pick(page, '结束时间', '21时')
+  await isPicked(page)
+  await tapUntil(page, '下班打卡', page.getByText('上次提交没有收到答复，可能已经成功。'))
+  await tap(page, '再次提交')
+  await expect(toast(page)).toHaveText('加班申请成功')
+  expect(await lastSent(sim, 'applyWorkOvertime')).toMatchObject({ duration: '2.00' })
+
+  await becomeBoss(page, sim)
+  await button(page, '点击查看详情').first().click()
+  await page.route(`**${API}auditWork`, loseAnswer, { times: 1 })
+  await tap(page, '同意并打印')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await pick(page, '结束时间', '20时')
+  await isPicked(page)
+  await tapUntil(page, '同意并打印', page.getByText('该申请已处理（上次提交可能已成功）'))
+  expect(await sim.calls('Print')).toEqual([])
+  await tap(page, '打印')
+  await expect.poll(async () => JSON.stringify(await sim.calls('Print'))).toContain('有效工时：2"')
 })
 
 test('a record that fails to load offers no approval of the one before', async ({ page, sim }) => {

@@ -65,10 +65,12 @@ test('a machine is added, changed, stopped and restored', async ({ page, sim }) 
   await tap(page, '添加挖机全身照')
   await expect(page.getByRole('button', { name: '查看挖机全身照' })).toBeVisible()
   await page.route('**/digger/addDigger', loseAnswer, { times: 1 })
-  for (const outcome of ['网络信号差', '挖机新增成功']) {
-    await tap(page, '确定')
-    await expect(toast(page)).toHaveText(outcome)
-  }
+  await tap(page, '确定')
+  await expect(toast(page)).toHaveText('网络信号差')
+  await tap(page, '确定')
+  await tap(page, '再次提交')
+  await expect(toast(page)).toHaveText('挖机编号已存在（上次提交可能已成功）')
+  await tap(page, '返回')
 
   await page.getByText('D&9').click()
   await tap(page, '编辑')

@@ -193,6 +193,7 @@ test('an answer after leaving starts no player', async ({ page }) => {
   await page.getByText('实时监控').first().click()
   const answer = await asked
   await page.goBack()
+  await expect(page.getByText('视频监控').first()).toBeVisible()
   await Promise.all([
     page.waitForEvent('requestfinished', (request) => request.url().endsWith('getLiveUrl')),
     answer(),

@@ -63,7 +63,10 @@ test('a position without an address is enough', async ({ page, sim }) => {
   await expect.poll(() => sim.calls('/api/driver/downAttendance')).toMatchObject([{ params: sent }])
 })
 
-for (const lost of ['request', 'answer'])
+for (const [lost, outcome] of [
+  ['request', '打卡成功'],
+  ['answer', /（上次提交可能已成功）$/],
+] as const)
   test(`a lost ${lost} leaves the photo for another try`, async ({ page, sim }) => {
     await page.getByText('粤BD12345').first().click()
     await button(page, '下班打卡').click()
@@ -75,7 +78,7 @@ for (const lost of ['request', 'answer'])
     await button(page, '下班打卡').click()
     await expect(toast(page)).toHaveText('网络信号差，请检查!')
     await button(page, '下班打卡').click()
-    await expect(toast(page)).toHaveText('打卡成功')
+    await expect(toast(page)).toHaveText(outcome)
     await expect
       .poll(() => sim.calls('pickPhoto'))
       .toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])

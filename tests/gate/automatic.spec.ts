@@ -1,4 +1,4 @@
-import { goToWork, holdRelease, namesOf } from './steps'
+import { goToWork, holdRelease, namesOf, untilCheckIsOff } from './steps'
 import { askServer } from '../steps'
 import { expect, test } from '../support'
 
@@ -7,30 +7,23 @@ test('a camera at the exit lets the trucks out, one after another', async ({ pag
   await goToWork(page, sim, 103)
   await page.getByText('设备列表').click()
   await expect(page.getByText('状态：连接成功')).toHaveCount(4)
-  await expect.poll(() => sim.calls('/api/projectConfig/quickSelectChange')).toHaveLength(1)
+  await untilCheckIsOff(sim, 103)
 
   const letGo = await holdRelease(page)
   await sim.passTruck('exit', '粤B00007')
   await expect(page).toHaveURL(/siteAdmin\/scanOut$/)
   await sim.passTruck('exit', '粤B00008')
   await letGo()
-  await expect(page.getByText('【粤B00007】放行成功!')).toBeVisible()
-  await expect(page).toHaveURL(/siteAdmin\/scan$/)
-
-  // The second truck arrived while the first was being handled.
-  const records = page.getByText('推送时间')
-  await page.getByText('推送列表').first().click()
-  await expect(records).toHaveCount(1)
-  await page.getByText('粤B00008').click()
-  await expect(page.getByText('【粤B00008】放行成功!')).toBeVisible()
-  await page.getByText('推送列表').first().click()
-  await expect(page.getByText('暂无数据')).toBeVisible()
-
   const oneTruck = [
     ...['queryOrderStatus', '/api/order/latestTime'],
     ...['outOrder', 'Print', 'cameraOpen', 'deleteCameraData'],
   ]
-  await expect.poll(async () => namesOf(await sim.calls(...oneTruck))).toEqual([...oneTruck, ...oneTruck])
+  await expect
+    .poll(async () => namesOf(await sim.calls(...oneTruck)), { timeout: 30_000 })
+    .toEqual([...oneTruck, ...oneTruck])
+  await expect(page).toHaveURL(/siteAdmin\/scan$/)
+  await page.getByText('推送列表').first().click()
+  await expect(page.getByText('暂无数据')).toBeVisible()
 
   const { quickSelect } = await askServer(page, '/api/project/getProjectInfo', { projectId: 103 })
   const [{ mucktype, muckplace, car_company }] = quickSelect

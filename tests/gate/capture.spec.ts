@@ -61,9 +61,9 @@ test('a site that scans its trucks twice', async ({ page, sim }) => {
   await expect(plateInForm(page)).toHaveText('粤B2K956')
 
   const calls = await sim.calls(...steps)
-  const [comes, leaves] = [calls.slice(0, 4), calls.slice(4)]
+  const [comes, leaves] = [calls.slice(0, 5), calls.slice(5)]
   const decided = ['ScanPlate', 'speak', '/api/order/plateNumberCheck', '/api/order/carInOutStatus']
-  expect(comes.map(({ name }) => name)).toEqual(decided)
+  expect(comes.map(({ name }) => name)).toEqual([...decided, 'queryOrderStatus'])
   expect(leaves.map(({ name }) => name)).toEqual([...decided, 'queryLXDOrderOnly', '/api/order/latestTime'])
   const { create_time } = (leaves[3].reply as { data: { create_time: string } }).data
   await expect.poll(() => page.evaluate(() => localStorage.getItem('tempCreateTime'))).toBe(create_time)
@@ -80,14 +80,14 @@ test('a truck that the camera at the exit has read', async ({ page, sim }) => {
   await expect(plateInForm(page)).toHaveText('粤BD12345')
 
   const calls = await sim.calls(...steps)
-  expect(calls.map(({ name }) => name)).toEqual([
-    'uploadPic',
-    'getPic',
-    'speak',
-    '/api/order/plateNumberCheck',
-    'queryOrderStatus',
-    'queryLXDOrderOnly',
+  const names = calls.map(({ name }) => name)
+  expect(names.slice(0, 4)).toEqual(['uploadPic', 'getPic', 'speak', '/api/order/plateNumberCheck'])
+  // Its entry and its last exit are looked up side by side.
+  expect(names.slice(4).sort()).toEqual([
+    '/api/order/carInOutStatus',
     '/api/order/latestTime',
+    'queryLXDOrderOnly',
+    'queryOrderStatus',
   ])
   const { path } = calls[0].params as { path: string }
   expect(calls[1].params).toEqual({ path })

@@ -73,6 +73,7 @@ test('two thousand trucks in a day can be looked through', async ({ page, sim })
   await openGate(page)
 
   const rows = page.getByRole('button', { name: '累计: 1车' })
+  await expect(rows.first()).toBeVisible()
   expect(await rows.count()).toBeLessThan(200)
   await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
   await expect(page.getByText(plates[1999])).toBeVisible()

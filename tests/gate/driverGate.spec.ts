@@ -18,6 +18,7 @@ test('a truck driver releases his truck, linked to the excavator that has loaded
   await goToWork(page, sim, 101, Role.driver)
   await page.getByRole('button', { name: '扫描车牌' }).click()
 
+  await sim.answered('/diggerapi/muckorder/diggerList')
   await page.getByText('挖机', { exact: true }).click()
   await page.getByText('卡特320-2号').click()
   await page.getByRole('button', { name: '确认' }).click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { PhoneState } from '../../sim/world'
-import { goToWork, holdRelease, plateInForm } from './steps'
+import { goToWork, plateInForm, untilCheckIsOff } from './steps'
 import { askServer, choose } from '../steps'
 import { expect, test } from '../support'
 
@@ -25,8 +25,8 @@ async function fillInFirstTruck(page: Page, sim: Parameters<typeof goToWork>[1],
   await choose(page, '盐田码头')
 }
 
-async function atAutomaticGate(page: Page, sim: Parameters<typeof goToWork>[1]) {
-  await page.addInitScript(() => localStorage.setItem('isDIYConfingOption_103', '1'))
+/** At a site whose cameras read the trucks. */
+async function atCameras(page: Page, sim: Parameters<typeof goToWork>[1]) {
   await goToWork(page, sim, 103)
   await page.getByText('设备列表').click()
   await expect(page.getByText('状态：连接成功')).toHaveCount(4)
@@ -73,7 +73,8 @@ const slowPhones: PhoneState['late'][] = [
 
 for (const late of slowPhones)
   test(`an automatic gate releases each truck once: ${JSON.stringify(late)}`, async ({ page, sim }) => {
-    await atAutomaticGate(page, sim)
+    await page.addInitScript(() => localStorage.setItem('isDIYConfingOption_103', '1'))
+    await atCameras(page, sim)
     await sim.set({ late })
     for (const plate of ['粤B00007', '粤B00008']) {
       await sim.passTruck('exit', plate)
@@ -94,6 +95,7 @@ test('a plate corrected by hand keeps the template, and gets its owner', async (
   await page.addInitScript(() => localStorage.setItem('isDIYConfingOption_101', '1'))
   await sim.set({ plates: ['粤B00001', '粤B2K956'] })
   await goToWork(page, sim, 101)
+  await untilCheckIsOff(sim, 101)
   await sim.set({ late: { getData: 600 } })
   await press(page, '扫描车牌')
   await press(page, '修改')
@@ -121,14 +123,12 @@ test('the photos of a truck get their watermark although the app is killed', asy
 })
 
 test('the push list outlives a silent phone', async ({ page, sim }) => {
-  await atAutomaticGate(page, sim)
+  await atCameras(page, sim)
   await sim.set({ late: { 'getData plateRecordkey': 'never' } })
-  const letGo = await holdRelease(page)
-  await sim.passTruck('exit', '粤B00007')
+  await sim.passTruck('exit', '粤BD12345')
   await expect(page).toHaveURL(/siteAdmin\/scanOut$/)
   await sim.passTruck('exit', '粤B00008')
-  await letGo()
-  await released(page, '粤B00007')
+  await press(page, '取消')
 
   await page.getByText('推送列表').first().click()
   await expect(page.getByText('手机没有响应，请重试')).toBeVisible({ timeout: 15000 })

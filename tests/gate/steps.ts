@@ -20,6 +20,10 @@ export async function untilGateIsReady(page: Page, sim: Surroundings, site: numb
     .toContainEqual(expect.objectContaining(switchedOn))
 }
 
+/** An automatic gate has no use for the plate check. */
+export const untilCheckIsOff = (sim: Surroundings, site: number) =>
+  expect.poll(() => sim.sent('saveData')).toContainEqual({ key: `SMART_PLATE_SETTING_${site}`, value: '0' })
+
 /** Signs in as an administrator, or as a truck driver, and goes to work at a site. */
 export async function goToWork(
   page: Page,

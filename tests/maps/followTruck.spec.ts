@@ -18,7 +18,7 @@ async function openOrders(page: Page, sim: Surroundings, plate = '粤BD12345') {
 }
 
 async function enlarge(card: Locator) {
-  await expect(card.getByText('加载中...')).toBeHidden()
+  await expect(card.locator('path.line').first()).toBeAttached()
   await card.getByRole('button', { name: '放大地图' }).click()
   return card.page().getByRole('dialog', { name: '车辆轨迹' })
 }
@@ -253,7 +253,8 @@ test('each failure gives its text, and a broken fence hides only the fences', as
     await visitAgain(page)
     await expect(card.locator('.mask')).toHaveText(text)
   }
-  const view = await enlarge(card)
+  await card.getByRole('button', { name: '放大地图' }).click()
+  const view = page.getByRole('dialog', { name: '车辆轨迹' })
   await expect(view.locator('[data-view]')).toBeVisible()
   await expect(view.getByRole('button', { name: /播放|实时车辆位置/ })).toHaveCount(0)
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../steps'
+import { button, tapUntil, toast } from '../steps'
 import { expect, test } from '../support'
 import { cardStation, openAt } from './atStation'
 
@@ -29,11 +29,7 @@ test('an attendant confirms a card order once, and prints it again', async ({ pa
   await expect.poll(() => sim.calls(LIST)).toHaveLength(1)
 
   await row(page, 160).click()
-  // The buttons ignore taps for a moment after the confirmation.
-  await expect(async () => {
-    await button(page, '补打小票').click({ timeout: 1000 })
-    await expect(row(page, 160)).toBeVisible()
-  }).toPass()
+  await tapUntil(page, '补打小票', row(page, 160))
   await expect.poll(async () => JSON.stringify(await sim.calls('NewPrint'))).toMatch(/补打联.*第1次补打/)
   await row(page, 160).click()
   await expect(page.getByText('补打1次')).toBeVisible()
@@ -45,10 +41,7 @@ test('a strange truck joins the fleet, and its order goes back to the driver', a
   await button(page, '添加至车队中').click()
   await expect(toast(page)).toHaveText('车牌添加成功')
   await button(page, '打回').click()
-  await expect(async () => {
-    await button(page, '确定').click({ timeout: 1000 })
-    await expect(row(page, 160)).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  await tapUntil(page, '确定', row(page, 160))
   await expect(row(page, 205)).toBeHidden()
   await expect
     .poll(() => sim.calls('/oilapi/oilorder/refund'))

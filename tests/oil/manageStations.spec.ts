@@ -15,13 +15,18 @@ async function fillNewStation(page: Page) {
   await page.getByText('宏达土石方工程有限公司').click()
 }
 
-test('a double tap and a retry after a lost answer create one station', async ({ page, sim }) => {
+test('a double tap creates one station, and after a lost answer the next tap asks first', async ({
+  page,
+  sim,
+}) => {
   await sim.signIn(Role.oilBoss)
   await fillNewStation(page)
   await page.route(`**${CREATE}`, loseAnswer)
-  await button(page, '确认').click()
-  await expect(toast(page)).toHaveText('网络信号差，请检查!')
   await button(page, '确认').dblclick()
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await button(page, '确认').click()
+  await button(page, '取消').click()
+  await button(page, '返回').click()
   await expect(card(page, '光明科学城油站')).toHaveCount(1)
   await expect
     .poll(() => sim.calls(CREATE))

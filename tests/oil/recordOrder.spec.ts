@@ -1,9 +1,15 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { loseAnswer } from '../steps'
+import { loseAnswer, tab, toast } from '../steps'
 import { expect, test } from '../support'
 
 const create = '/oilapi/Oilorder/create'
+
+interface Upload {
+  pic: string
+  path: string
+}
+
 // Buttons with an icon have it in their name.
 const button = (page: Page, name: string) => page.getByRole('button', { name }).last()
 const row = (page: Page, title: string) => page.locator('.van-cell', { hasText: title })
@@ -61,8 +67,10 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
   await button(page, '确认打印并放行').evaluate((one: HTMLElement) => [one.click(), one.click()])
   await expect(page).toHaveURL(/oilAdminOldProjectView/)
   await expect.poll(() => sim.calls('Print')).toHaveLength(1)
-  // The plate's photo is the scanner's own.
-  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(1)
+  const [{ reply: scan }] = await sim.calls('ScanPlate')
+  await expect.poll(() => sim.calls('uploadPic')).toHaveLength(2)
+  const [plate, signature] = (await sim.calls('uploadPic')).map(({ params }) => params as Upload)
+  expect(plate.pic).toBe((scan as { data: Upload }).data.pic)
   await expect
     .poll(() => sim.calls(create))
     .toMatchObject([
@@ -70,7 +78,8 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
         params: {
           type: 1,
           oilcar_plate_number: '粤B12345',
-          plate_img_path: expect.stringMatching(/^uploader\//),
+          plate_img_path: plate.path,
+          sign_img_path: signature.path,
           oil_amount: '7.5',
           oil_total: '55.13',
           urea_amount: 0,
@@ -79,7 +88,10 @@ test('an attendant scans a truck, records its fuel with a signature, and prints 
     ])
 })
 
-test('a lost answer keeps the form, and the retry makes no second order', async ({ page, sim }) => {
+test('the form stays while its order is under way, and asks before it sends it again', async ({
+  page,
+  sim,
+}) => {
   await button(page, '输入编号').click()
   await row(page, '车辆编号').click()
   await page.getByPlaceholder('请输入车辆编号').fill('吊车-9')
@@ -87,78 +99,28 @@ test('a lost answer keeps the form, and the retry makes no second order', async 
   await page.getByText('吊车9').click()
   await fill(page, '50')
 
-  await page.route(`**${create}`, loseAnswer, { times: 1 })
+  let lose = () => {}
+  const isLost = new Promise<void>((resolve) => (lose = resolve))
+  await page.route(`**${create}`, (route) => isLost.then(() => loseAnswer(route)), { times: 1 })
   await button(page, '确认打印并放行').click()
-  await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
-  await button(page, '确认打印并放行').click()
-  await expect(page).toHaveURL(/oilAdminOldProjectView/)
+  for (const leave of [() => button(page, '返回').click(), () => page.goBack()]) {
+    await leave()
+    await expect(toast(page)).toHaveText('提交中，请稍候（最多20秒）')
+    await expect(button(page, '打印中...')).toBeVisible()
+  }
+  lose()
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
 
+  await page.getByLabel('加油数量').fill('60')
+  await button(page, '确认打印并放行').click()
+  await button(page, '取消').click()
+  await expect(page.getByLabel('加油数量')).toHaveValue('60')
   await expect
     .poll(() => sim.calls(create))
     .toMatchObject([{ params: { type: 3, oilcar_id_FK: 0, oilcar_sn: '吊车9', oil_amount: '50' } }])
-  await expect.poll(() => sim.calls('Print')).toHaveLength(1)
-})
-
-test('an order that fails after the next truck was scanned is found at the station, and touches nothing', async ({
-  page,
-  sim,
-}) => {
-  const unsaved = page.getByRole('region', { name: '未保存的工单' })
-  let fail = () => {}
-  const failed = new Promise<void>((resolve) => (fail = resolve))
-  await page.route(`**${create}`, (route) => failed.then(() => route.abort()), { times: 1 })
-
-  await button(page, '扫描车牌').click()
-  await fill(page, '80')
-  await button(page, '确认打印并放行').click()
-  await expect(button(page, '打印中...')).toBeVisible()
-  await page.goBack()
-  await expect(unsaved).toContainText('粤B12345')
-  await expect(unsaved).toContainText('提交中...')
-
-  await scanNext(page)
-  await fill(page, '60')
-  fail()
-  await expect(page.getByText('粤B12345：网络信号差，请检查!')).toBeVisible()
-  await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
-  await expect(page.getByLabel('加油数量')).toHaveValue('60')
-  await button(page, '确认打印并放行').click()
-  await expect(page).toHaveURL(/oilAdminOldProjectView/)
-
-  await page.reload()
-  await unsaved.getByRole('button', { name: '重新提交' }).click()
-  await expect(unsaved).toBeHidden()
-  await expect
-    .poll(() => sim.calls(create))
-    .toMatchObject([
-      { params: { oilcar_plate_number: '粤B67890', oil_amount: '60' } },
-      { params: { oilcar_plate_number: '粤B12345', oil_amount: '80' } },
-    ])
-})
-
-test('a truck whose order seems lost is not recorded anew, nor forgotten after work, without a question', async ({
-  page,
-  sim,
-}) => {
-  const dialog = (name: string) => page.getByRole('dialog', { name })
-  await sim.set({ plates: ['粤B67890', '粤B67890'] })
-  await page.route(`**${create}`, loseAnswer, { times: 1 })
-  for (const litres of ['80', '81']) {
-    await scanNext(page)
-    await fill(page, litres)
-    await button(page, '确认打印并放行').click()
-    await expect(litres === '80' ? page.getByText('粤B67890：网络信号差') : dialog('重复提示')).toBeVisible()
-    if (litres === '80') await page.goBack()
-  }
-  await dialog('重复提示').getByRole('button', { name: '取消' }).click()
-  await page.goBack()
-
-  await button(page, '下班').click()
-  await expect(dialog('下班提示')).toContainText('还有1个工单未保存')
-  await dialog('下班提示').getByRole('button', { name: '取消' }).click()
-  await button(page, '重新提交').click()
-  await expect(page.getByRole('region', { name: '未保存的工单' })).toBeHidden()
-  await expect.poll(() => sim.calls(create)).toHaveLength(1)
+  await button(page, '返回').click()
+  await tab(page, '车辆编号').click()
+  await expect(page.getByText('吊车9')).toBeVisible()
 })
 
 test('a message that is opened in between leaves the form as it was', async ({ page, sim }) => {

@@ -87,10 +87,8 @@ test('a guard clears the abnormal mark of his own release', async ({ page, sim }
   )
   await buttonWith(page, '确定').click()
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
-  await expect(buttonWith(page, '确定')).toBeHidden()
 
   await sim.set({ network: 'fine' })
-  await buttonWith(page, '取消异常').click()
   await buttonWith(page, '确定').click()
   await expect(page.getByText('操作成功')).toBeVisible()
   await expect(page).toHaveURL(/statOrderList/)

@@ -1,20 +1,20 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork } from '../gate/steps'
-import { askServer, button, tabWith, toast } from '../steps'
+import { askServer, button, loseAnswer, tabWith, toast } from '../steps'
 import { expect, test } from '../support'
 
 const cards = (page: Page) => page.locator('article:visible')
 const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 864e5).toLocaleDateString('sv')
 
-/** Resolves with the plate of the first order that can be deleted. */
-async function beginDeletion(page: Page) {
+/** Resolves with the plate of an order that can be deleted. */
+async function beginDeletion(page: Page, index = 0) {
   const card = cards(page)
     .filter({ has: button(page, '删除') })
-    .first()
+    .nth(index)
   const plate = await card.getByRole('heading').innerText()
   await card.getByRole('button').click()
-  await expect(page.getByRole('dialog')).toContainText(`车牌号为${plate}`)
+  await expect(page.getByRole('dialog', { name: '删除提示' })).toContainText(`车牌号为${plate}`)
   return plate
 }
 
@@ -41,6 +41,23 @@ test('an order is deleted with a reason, which a lost network does not take away
   const deleted = cards(page).filter({ hasText: '删除原因：车牌扫错' })
   await expect(deleted).toContainText(plate)
   await expect(deleted).toContainText('删除人：王小敏')
+})
+
+test('after a lost answer another order is deleted for its own reason', async ({ page, sim }) => {
+  await goToWork(page, sim, 101)
+  await page.goto(`/#/siteAdmin/orderDelet?startDate=${day(1)}&endDate=${day(-1)}`)
+  await page.route('**/api/order/deleteOrder', loseAnswer, { times: 1 })
+  const plates = [await beginDeletion(page)]
+  await giveReason(page, '重复放行')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await button(page, '取消').click()
+  plates.push(await beginDeletion(page, 1))
+  await giveReason(page, '车牌扫错')
+  await expect(toast(page)).toHaveText('删除成功')
+
+  await tabWith(page, '已删除').click()
+  for (const [index, reason] of ['重复放行', '车牌扫错'].entries())
+    await expect(cards(page).filter({ hasText: `删除原因：${reason}` })).toContainText(plates[index])
 })
 
 test('where the boss has to agree, a deletion waits for him', async ({ page, sim }) => {

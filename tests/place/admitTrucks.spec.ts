@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Ticket } from '../../sim/control'
 import type { PrintJob } from '../../src/print/elements'
 import { Role } from '../../src/utils/roles'
-import { button, choose, toast } from '../steps'
+import { button, choose, loseAnswer, toast } from '../steps'
 import { expect, test } from '../support'
 import { holdBack } from '../warehouse/atScale'
 import { gate, goToWork, scan, section, weight } from './steps'
@@ -129,7 +129,7 @@ test("another truck's order is dropped, and a failed creation keeps the plate fo
   expect(order).not.toHaveProperty('buildingOrderSn')
 })
 
-test("a truck unloads with its site's ticket, once", async ({ page, sim }) => {
+test("a truck unloads with its site's ticket once, also after a lost answer", async ({ page, sim }) => {
   const truck = await truckOnItsWay(page)
   await goToWork(page, '坪山渣土场')
   await switchOn(page, '放行后道闸抬杆')
@@ -138,7 +138,11 @@ test("a truck unloads with its site's ticket, once", async ({ page, sim }) => {
   await expect(toast(page)).toHaveText('请选择卸土区域')
   await weight(page).fill('28.50')
   await choose(page, '东侧回填区')
+  await page.route('**/muckplaceUnLoading', loseAnswer)
   await button(page, '确认卸土').click()
+  await expect(toast(page)).toHaveText('网络信号差，请检查网络!')
+  await button(page, '确认卸土').click()
+  await expect(toast(page)).toHaveText('上次提交已成功')
 
   await expect(page.getByRole('tab', { name: '小票流水' })).toHaveAttribute('aria-selected', 'true')
   await expect.poll(() => sim.sent('openRoadgate')).toHaveLength(1)
@@ -168,6 +172,60 @@ test("a late answer and an abandoned plate don't reach the next truck", async ({
   await expect(page.getByText('31/100')).toBeVisible()
   expect((await sim.sent(CREATE))[0]).not.toHaveProperty('carPlateNumber')
   await expect.poll(() => sim.sent('/api/manager/goOffWork')).toMatchObject([{ projectId: 702 }])
+})
+
+for (const [next, opened] of [
+  ['another tap', 1],
+  ['a way back', 0],
+] as const)
+  test(`after a lost answer and ${next} the ticket is used up, for other trucks and days too`, async ({
+    page,
+    sim,
+  }) => {
+    await page.clock.install()
+    await sim.set({ plates: ['粤Z00001', '粤Z00002'] })
+    await goToWork(page, '龙岗东湖渣土场')
+    await switchOn(page, '放行后道闸抬杆')
+    async function scanTruck(plate: string) {
+      await button(page, '扫描车牌').click()
+      await dismiss(page, '车牌确认', plate, '确认')
+      await scan(page, sim, '确认放行并扫土票', 'TP00702000001-30')
+    }
+
+    await scanTruck('粤Z00001')
+    await page.route(`**${CREATE}`, loseAnswer)
+    await button(page, '确认').click()
+    await expect(toast(page)).toHaveText('网络信号差，请检查网络!')
+    if (opened) {
+      await button(page, '确认').click()
+      await expect(toast(page)).toHaveText('上次提交已成功')
+    } else {
+      await button(page, '返回').click()
+      await button(page, '取消').click()
+    }
+    await expect(page).toHaveURL(gate)
+
+    await page.clock.setSystemTime(Date.now() + 3 * 86_400_000)
+    await scanTruck('粤Z00002')
+    await dismiss(page, '提示', /该土票已于.+被使用/)
+    expect(await sim.sent('openRoadgate')).toHaveLength(opened)
+    expect(await sim.sent(CREATE)).toHaveLength(1)
+  })
+
+test('a truck that is let in slowly stays in hand until the barrier opens for it', async ({ page, sim }) => {
+  await goToWork(page, '坪山渣土场')
+  await switchOn(page, '放行后道闸抬杆')
+  await scan(page, sim, '扫描土票', 'TP00701000001-30')
+  const answer = await holdBack(page, CREATE)
+  await button(page, '确认').click()
+  for (const leave of [() => button(page, '返回').click(), () => page.goBack()]) {
+    await leave()
+    await expect(toast(page)).toHaveText('提交中，请稍候（最多20秒）')
+    await expect(button(page, '加载中...')).toBeVisible()
+  }
+  await answer()
+  await expect(page).toHaveURL(gate)
+  await expect.poll(() => sim.sent('openRoadgate')).toHaveLength(1)
 })
 
 test('a limited administrator sees no masked value at the gate, and his weighbridge stays off', async ({
@@ -244,7 +302,7 @@ test('where a hopper photo is required the camera opens first, and takes two at 
   expect(await sim.sent('ScanQrCode')).toEqual([])
   await expect(async () => {
     if (await button(page, '添加车斗照').isVisible()) await button(page, '添加车斗照').click()
-    await expect(button(page, '添加车斗照')).toBeHidden({ timeout: 1000 })
+    await expect(button(page, '查看车斗照')).toHaveCount(2, { timeout: 1000 })
   }).toPass()
   await button(page, '确认放行并扫土票').click()
   await expect(section(page, '车牌车斗照')).toContainText('车牌照车斗照1车斗照2')

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
 import { goToWork, namesOf, releaseTruck } from '../gate/steps'
 import { buttonWith, listItem, swipeLeft, toast, typeCode } from '../steps'
@@ -9,13 +9,19 @@ const SITE = '滨江新城一期土石方工程'
 const figure = (within: Pick<Page, 'locator'>, label: string) =>
   within.locator(`dl > div:has(dt:text-is("${label}")) dd`).first()
 
+/** Waits until it is known. */
+async function valueOf(one: Locator) {
+  await expect(one).toHaveText(/^\d/)
+  return one.innerText()
+}
+
 const expectCall = (sim: Surroundings, name: string, params: Record<string, unknown>) =>
   expect.poll(() => sim.lastSent(name)).toMatchObject(params)
 
 async function openHome(page: Page, sim: Surroundings) {
   await sim.signIn(Role.siteBoss)
   await page.goto('/')
-  await expect(figure(listItem(page, SITE), '历史总工单(车)')).not.toHaveText('0')
+  await expect(figure(listItem(page, SITE), '历史总工单(车)')).toHaveText(/^[1-9]/)
 }
 
 async function askToFinish(page: Page, title: string) {
@@ -94,7 +100,7 @@ test('the boss sees the truck that the gate has released, and counts as the gate
 }) => {
   await openHome(page, sim)
   const finished = figure(listItem(page, SITE), '已完成(车)')
-  const released = String(Number(await finished.innerText()) + 1)
+  const released = String(Number(await valueOf(finished)) + 1)
 
   await page.goto('about:blank')
   await goToWork(page, sim, 101)
@@ -111,7 +117,7 @@ test('the boss sees the truck that the gate has released, and counts as the gate
   await openHome(page, sim)
   await expect(finished).toHaveText(released)
   await expect(figure(listItem(page, SITE), '渣土场(车)')).toHaveText(atGate[2])
-  const atAllSites = await figure(page, '已完成(车)').innerText()
+  const atAllSites = await valueOf(figure(page, '已完成(车)'))
   await buttonWith(page, '详情').click()
   await expect(figure(page, '完成工单数')).toHaveText(atAllSites)
   await page.getByRole('tab', { name: SITE }).click()
@@ -182,6 +188,7 @@ test('a site whose finishing is answered late leaves the home, and hidden statis
   const listed = page.waitForResponse('**/api/project/list')
   await page.goBack()
   await listed
+  await expect(listItem(page, SITE)).toBeVisible()
 
   const asked = (await sim.calls('/api/report/getProjectStatistics')).length
   answer()
@@ -196,7 +203,7 @@ test('without a network the figures of the same days stay, and never those of an
 }) => {
   await openHome(page, sim)
   await buttonWith(page, '详情').click()
-  const released = await figure(page, '完成工单').innerText()
+  const released = await valueOf(figure(page, '完成工单'))
   await page.goBack()
   await page.route('**/api/report/*', (route) => route.abort())
   await buttonWith(page, '详情').click()
@@ -220,7 +227,7 @@ test('only a home in view reacts to the connection', async ({ page, sim }) => {
   await page.getByRole('link', { name: '工地老板' }).click()
   await page.getByText('工地管理员').click()
   await expect(page).toHaveURL(/siteAdmin\/home/)
-  await expect(figure(listItem(page, SITE), '累计完成(车)')).not.toHaveText('0')
+  await expect(figure(listItem(page, SITE), '累计完成(车)')).toHaveText(/^[1-9]/)
   const asked = (await sim.calls('/api/count/bossOrderCount')).length
   await tell('offline')
   await tell('online')

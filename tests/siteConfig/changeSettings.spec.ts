@@ -49,11 +49,13 @@ test('switches reach the server in their order, and the truck whose form was ope
 
   letGo()
   await expect.poll(() => sim.calls('/api/projectConfig/set')).toHaveLength(3)
-  expect(await storedConfig(page)).toMatchObject({
+  const config = await storedConfig(page)
+  expect(config).toMatchObject({
     in_out: { auto_related_captain: 1, orderSignature: true },
     camera: { extra_picture_setting: 0 },
-    print: { printCount: 2 },
   })
+  // The copies were chosen for this phone only.
+  expect(config).not.toHaveProperty('print')
 })
 
 test('a switch goes back when it is forced or not saved; those of the phone need no network', async ({
@@ -126,9 +128,8 @@ test('a new template fills the truck in hand, which waits for a tap, and release
   await page.route('**/quickSelectOperate', (route) => route.abort(), { times: 1 })
   await tap(page, '保存并启用')
   await expect(page.getByText('网络信号差，请检查!')).toBeVisible()
-  // The list tells that the template wasn't made. After that none confirms the save.
-  let lists = 0
-  await page.route(/quickSelectList|project\/list/, (route) => (lists++ ? route.abort() : route.continue()))
+  // No list confirms the save.
+  await page.route(/quickSelectList|project\/list/, (route) => route.abort())
   await tap(page, '保存并启用')
   await expect(page.getByText('添加成功')).toBeVisible()
 

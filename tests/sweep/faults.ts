@@ -12,13 +12,15 @@ function readScreen() {
   const fields = all<HTMLInputElement>('input, textarea').map((field) => field.value || field.placeholder)
   return {
     address: location.hash.slice(1).split('?')[0],
-    isBlank: !document.getElementById('app')!.innerText.trim(),
+    // The live map may show nothing but its search box.
+    isBlank: !document.getElementById('app')!.innerText.trim() && !all('#app input').length,
     lines: [...document.body.innerText.split('\n'), ...fields],
     isLoading: all('.van-loading, .van-skeleton').length > 0,
     states: all('.empty[role=status]:not(:has(.van-loading))').map((state) => ({
       text: state.querySelector('p')?.innerText ?? '',
       isFailure: !!state.querySelector('button'),
     })),
+    figures: all('dl > div:has(> dd.num), .cells > button').map((figure) => figure.innerText),
     brokenPictures: all<HTMLImageElement>('img[src]')
       .filter(({ complete, naturalWidth }) => complete && !naturalWidth)
       .map((picture) => picture.getAttribute('src')!),
@@ -50,6 +52,11 @@ const byNetwork: Partial<Record<Network, Check[]>> = {
     ({ lines, states }, { isLocal }) => {
       const saysEmpty = lines.includes('暂无数据') || states.some(({ isFailure }) => !isFailure)
       return when(saysEmpty && !isLocal, 'says that there is nothing, instead of the failure')
+    },
+    ({ figures }, { isLocal }) => {
+      // The phone counts its releases itself.
+      const zeros = figures.filter((figure) => /^0(\D|\.0+\D)/.test(figure) && !figure.includes('放行记录'))
+      return isLocal ? [] : zeros.map((figure) => `says "${figure}", which no answer has said`)
     },
   ],
 }

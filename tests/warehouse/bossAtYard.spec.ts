@@ -92,6 +92,32 @@ test('the boss books stock once, and changes its remark', async ({ page, sim }) 
   await expect(page).toHaveURL(/wareOrderDetail\?sn=CL\d+&type=2/)
 })
 
+test('a booking after midnight is listed, and the stock asks nothing while another yard is open', async ({
+  page,
+  sim,
+}) => {
+  await page.clock.install()
+  await page.clock.setSystemTime(Date.now() - 86_400_000)
+  await openAsBoss(page, sim)
+  await openStock(page)
+  const bar = page.getByRole('button', { name: /\d{4}\.\d\d\.\d\d/ })
+  const yesterday = await bar.textContent()
+  await page.getByText('碎石').click()
+  await page.clock.setSystemTime(Date.now())
+  await page.getByPlaceholder('请输入本次入库量（吨）').fill('5')
+  await page.getByPlaceholder('入库备注').fill('夜间配送')
+  await tap(page, '确定')
+  await expect(page.getByText('库存备注：夜间配送')).toBeVisible()
+
+  await page.goBack()
+  await expect(bar).toBeVisible()
+  await expect(bar).not.toHaveText(yesterday!)
+  await page.goto('/#/warehouseBoss/home')
+  await page.getByText('盐田再生骨料场').click()
+  await expect(page.getByRole('button', { name: '入料工单' })).toHaveText('0入料工单')
+  expect((await sim.calls()).filter(({ name }) => name.startsWith('/oilapi/'))).toEqual([])
+})
+
 test('the boss adds a stock material and removes it', async ({ page, sim }) => {
   await openAsBoss(page, sim)
   await openStock(page)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { fullOrderSn } from '../../sim/data/orderStories'
-import { tab, tap, toast } from '../steps'
+import { loseAnswer, tab, tap, toast } from '../steps'
 import { expect, test, type Surroundings } from '../support'
 import { chooseAll, holdBack, openStation, scanTruck, station } from './atScale'
 
@@ -65,13 +65,15 @@ test('an order is corrected with a reason, and then deleted', async ({ page, sim
 for (const [list, entry] of [
   ['the station', ''],
   ['the list of trucks', '工单修改'],
+  ['the order stream', '入料工单'],
 ])
   test(`a truck under another plate stands so in ${list} from where it was corrected`, async ({
     page,
     sim,
   }) => {
-    if (entry) await openMenu(page, sim, entry)
-    else await openStation(page, sim)
+    await openStation(page, sim)
+    if (entry === '工单修改') await tap(page, '配置')
+    if (entry) await page.getByText(entry).first().click()
     await page
       .getByRole('button', { name: /粤BF52086/ })
       .first()
@@ -156,6 +158,36 @@ test('the forms offer what has been added, and no longer what has been removed',
   await expect(page).toHaveURL(station)
   await scanTruck(page, sim, '粤B11111')
   await expect(materials).toHaveText(['石渣', '毛石', '河砂'])
+})
+
+test('a client can be chosen at the scale although the answer of his addition got lost', async ({
+  page,
+  sim,
+}) => {
+  await openMenu(page, sim, '入料客户管理')
+  await tap(page, '新增')
+  await page.route('**/api/client/add', loseAnswer)
+  await page.getByPlaceholder('请输入').fill('福海建材')
+  await tap(page, '确认')
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+  await tap(page, '取消')
+  await page.evaluate(() => history.go(-2))
+  await expect(page).toHaveURL(station)
+  await scanTruck(page, sim, '粤B11111')
+  await chooseAll(page, '福海建材')
+})
+
+test('a client that was just added can be chosen at the scale without a network', async ({ page, sim }) => {
+  await openMenu(page, sim, '入料客户管理')
+  await tap(page, '新增')
+  await page.getByPlaceholder('请输入').fill('福海建材')
+  const choices = page.waitForResponse('**/api/config/list')
+  await tap(page, '确认')
+  await (await choices).finished()
+  await sim.set({ network: 'off' })
+  await page.evaluate(() => history.go(-2))
+  await scanTruck(page, sim, '粤B11111')
+  await chooseAll(page, '福海建材')
 })
 
 test('an order that waits on the phone is shown and printed again', async ({ page, sim }) => {

@@ -8,9 +8,10 @@ const shift = (id: keyof typeof names): Shift => ({ id: String(id), txt: names[i
 
 export const wholeDays = shift(24)
 export const nightShift = shift('night')
+export const customPeriod = shift('DIY')
 
 /** Whether it is a custom period, which is not shared with other pages. */
-export const isCustom = ({ id }: Shift) => id === 'DIY'
+export const isCustom = ({ id }: Shift) => id === customPeriod.id
 export const isWholeDays = ({ id }: Shift) => id === wholeDays.id
 
 export const isDiggerBoss = ({ userType }: CalendarOptions) => isRole(userType, Role.diggerBoss)
@@ -18,5 +19,5 @@ export const isDiggerBoss = ({ userType }: CalendarOptions) => isRole(userType, 
 export function shiftsFor(options: CalendarOptions) {
   const usual = [wholeDays, shift('day'), nightShift, shift('all')]
   if (isDiggerBoss(options)) return [...usual, shift('add')]
-  return options.showCustom ? [...usual, shift('DIY')] : usual
+  return options.showCustom ? [...usual, customPeriod] : usual
 }

@@ -24,8 +24,6 @@ export interface Deletion<Order> {
   question(order: Order): Segment[]
   /** Resolves with the message to show. */
   remove(order: Order, reason: string): Promise<string>
-  /** Asks the server whether it is deleted already. */
-  isGone(order: Order): Promise<boolean>
   dialog?: { maxlength: number; placeholder: string; operator: string }
 }
 

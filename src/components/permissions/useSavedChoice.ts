@@ -3,6 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { tellFailure } from '@/api/tellFailure'
 import { onShown } from '@/composables/onShown'
 import { useAnswer, type Loading } from '@/composables/useAnswer'
+import { outcomeOf } from '@/utils/failure'
 import { latestOnly } from '@/utils/latestOnly'
 
 /** Shared, because the next page may read what this one is still saving. */
@@ -33,15 +34,18 @@ export function useSavedChoice<Data>(
       if ((await saving) && answer.state.value === 'ready') answer.data.value = record
       if (!quiet && !isSkipped()) showToast('设置成功')
     } catch (failure) {
-      // No toast if a newer save is queued: it carries this choice too.
-      if (isNewest()) tellFailure(failure, { lost: '网络信号差!' })
+      // Nothing to tell if a newer save is queued: it carries this choice too.
+      if (isNewest()) {
+        tellFailure(failure, { lost: '网络信号差!' })
+        if (outcomeOf(failure) === 'refused') void answer.reload({ keep: true })
+      }
     }
     if (isNewest()) unsaved.value = undefined
   }
 
   return {
     answer,
-    /** Shows the user's choice at once while it is being saved; a failure reverts it. */
+    /** Shows the user's choice at once while it is being saved; after a failure it is the stored one again. */
     shown: computed(() => unsaved.value ?? answer.data.value),
     save,
   }

@@ -1,7 +1,7 @@
-import type { Wording } from '@/utils/failure'
+import type { Sending } from '@/composables/useSending'
 
 /** The options that every dialog takes. */
-export interface DialogOptions {
+export interface DialogOptions extends Omit<Sending, 'pause'> {
   title?: string
   /** An empty text hides the button. */
   confirmText?: string
@@ -19,9 +19,6 @@ export interface DialogOptions {
   action?: () => unknown
   /** Like `action`, for the left button. */
   cancelAction?: () => unknown
-  /** Milliseconds after an action in which further taps are ignored. */
-  rest?: number
-  wording?: Wording
   /** Only for the button and the cross, not when the page is left. */
   onCancel?: () => unknown
 }

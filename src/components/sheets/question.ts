@@ -13,10 +13,13 @@ export interface Question extends DialogOptions {
 
 const holder = document.createElement('div')
 
-/** True once the user has confirmed. False too when he leaves the page, or another question takes its place. */
-export const askQuestion = (question: Question) =>
+/**
+ * True once the user has confirmed. False too when he leaves the page, or another question takes its place. A
+ * question that an open one may lead to has a place of its own.
+ */
+export const askQuestion = (question: Question, place = holder) =>
   new Promise<boolean>((onAnswer) =>
-    render(h(QuestionDialog, { ...question, key: Symbol(), onAnswer }), holder),
+    render(h(QuestionDialog, { ...question, key: Symbol(), onAnswer }), place),
   )
 
 /** A question with one button. */

@@ -3,11 +3,11 @@ import { useDays } from './useDays'
 
 /** A server that gives one day at a time, from the newest on. */
 function openDays(given: string[]) {
-  const server = { days: given }
+  const server = { days: given, emptied: '' }
   const list = useDays({
     async fetch(next = server.days[0]) {
       const after = server.days.indexOf(next) + 1
-      return { day: { date: next }, next: server.days[after] }
+      return { day: { date: next }, isEmpty: next === server.emptied, next: server.days[after] }
     },
   })
   return { server, list, shown: () => list.rows.value.map(({ date }) => date).join() }
@@ -32,6 +32,15 @@ test('days that stay during a reload make room for those that come', async () =>
   await list.loadNext()
   await list.loadNext()
   expect(shown()).toBe('6日,5日,3日,2日')
+})
+
+test('a day whose records have all been deleted goes with the reload', async () => {
+  const { server, list, shown } = openDays(['5日', '4日'])
+  await list.reload()
+  await list.loadNext()
+  server.emptied = '5日'
+  await list.reload({ keep: true })
+  expect(shown()).toBe('4日')
 })
 
 test('a day that names itself as the next one appears once, and ends the list', async () => {

@@ -30,10 +30,10 @@ export function useDays<Day extends { date: string }>({ prepare, fetch, firstDay
         // Guards against an endless loop when a day names itself as the next one.
         next = page.next === next ? undefined : page.next
         const isSeen = !day || day.date >= (firstDay?.() ?? '')
-        if (day && isSeen && !isEmpty) {
+        if (day && isSeen) {
           const earlier = rows.value.slice(fresh.length)
           const isSame = ({ date }: Day) => date === day.date
-          fresh = [...fresh.filter((row) => !isSame(row)), day]
+          fresh = [...fresh.filter((row) => !isSame(row)), ...(isEmpty ? [] : [day])]
           rows.value = [...fresh, ...earlier.slice(earlier.findIndex(isSame) + 1)]
         }
         const isEnd = !isSeen || !next

@@ -19,20 +19,6 @@ export interface Booking {
   remark: string
 }
 
-/** What a booking is recognised by among the records. */
-export interface Booked {
-  amount?: number
-  remark?: string | null
-  create_time?: string
-}
-
-/** The stock of one material. */
-export interface Ledger {
-  save(booking: Booking): Promise<unknown>
-  /** The newest records of these days. */
-  read(direction: Direction, days: Date[]): Promise<Booked[]>
-}
-
 export const cutAmount = (typed: string) => (Number(typed) > 99999999.99 ? typed.slice(0, 8) : typed)
 
 /** `noun` is what the message on decimals calls the amount: "油量". */

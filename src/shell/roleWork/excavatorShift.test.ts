@@ -30,12 +30,9 @@ async function restoredShift(answer: Parameters<ReturnType<typeof simulate>['on'
   return { sim, machines: useDigMachineStore() }
 }
 
-test.each([
-  ['lost', () => Promise.reject(new Error('Network Error'))],
-  ['refused', () => ({ status: -1 })],
-])('after a %s answer the attendance is asked for again until the upload runs', async (_, failure) => {
+test('a lost question is asked again until the upload runs', async () => {
   vi.useFakeTimers()
-  const { sim, machines } = await restoredShift(failure)
+  const { sim, machines } = await restoredShift(() => Promise.reject(new Error('Network Error')))
   await pass(1)
   expect(machines.timer).toBeUndefined()
   const answer = vi.fn(() => ({ status: 0, data: shift }))
@@ -45,6 +42,15 @@ test.each([
   await pass(3)
   expect(answer).toHaveBeenCalledOnce()
   machines.clearTime()
+  vi.useRealTimers()
+})
+
+test('a refused question is not asked again', async () => {
+  vi.useFakeTimers()
+  const refuse = vi.fn(() => ({ status: -1 }))
+  await restoredShift(refuse)
+  await pass(3)
+  expect(refuse).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })
 

@@ -3,6 +3,7 @@ import { useDigMachineStore } from '@/store/digMachine'
 import { workQueue } from '@/store/digMachine/workQueue'
 import { useDiggerBossStore } from '@/store/diggerBoss'
 import { useUserStore } from '@/store/user'
+import { isLostNetwork } from '@/utils/failure'
 import { Role } from '@/utils/roles'
 
 const RETRY_DELAY = 60_000
@@ -23,24 +24,16 @@ export async function restoreExcavatorShift() {
   await askAttendance(query)
 }
 
-/** Without an answer the position upload of a running shift wouldn't begin, so this asks until there is one. */
+/** Without an answer the position upload of a running shift wouldn't begin, so a lost question is asked again. */
 async function askAttendance(query: Asker) {
   const digMachine = useDigMachineStore()
   const isSameUser = () => useUserStore().info.id === query.userId
-  const known = digMachine.WorkingInfo.id
-  const reply = await digMachine.AC_getDiggerGetUserAttendanceStatus(query).catch(() => null)
-  if (!isSameUser()) return
-  if (!reply) {
-    setTimeout(() => isSameUser() && void askAttendance(query), RETRY_DELAY)
+  try {
+    await digMachine.AC_getDiggerGetUserAttendanceStatus(query)
+  } catch (failure) {
+    if (isLostNetwork(failure)) setTimeout(() => isSameUser() && void askAttendance(query), RETRY_DELAY)
     return
   }
-
-  const { data } = reply
-  const { id } = digMachine.WorkingInfo
-  // The driver has gone on or off duty since the question.
-  if (id !== known && !id !== !data?.id) return
-  if (!data?.id) return digMachine.AC_Dig_workingStatus()
-  digMachine.AC_Dig_workingStatus({ ...data, diggerId: data.digger_id_FK, initFlag: 'truck' })
   // The page may have been loaded anew on the workbench, in the middle of a shift.
-  await digMachine.AC_getAppData()
+  if (digMachine.WorkingInfo.id) await digMachine.AC_getAppData()
 }

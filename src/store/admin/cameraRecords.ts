@@ -44,6 +44,9 @@ const minute = 60000
 /** A waiting truck is read again and again: readings within this time count as one visit. */
 const sameVisit = 5 * minute
 
+/** Whether the truck may still stand there: a later reading would have replaced this one. */
+export const isRecent = ({ data }: CameraPlateRecord) => Date.now() - data.timestamp < sameVisit
+
 /** How long a truck waits until the phone has its picture. */
 const pictureTime = 3000
 

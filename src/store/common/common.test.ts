@@ -248,21 +248,3 @@ test.each([
   if (succeeds) await expect(asking).resolves.toMatchObject(reply)
   else await expect(asking).rejects.toMatchObject(reply)
 })
-
-test('a refused application says why', async () => {
-  const sent: unknown[] = []
-  platform.on('/api/approval/apply', (application) => {
-    sent.push(application)
-    return { status: -3, errmsg: '您已申请过该工地' }
-  })
-  const application = {
-    mobile: '13800000001',
-    userId: 4,
-    projectId: 12,
-    approvalSource: 1,
-    roleId: Role.siteAdmin,
-  } as const
-  await expect(useCommonStore().Ac_apply(application)).rejects.toMatchObject({ status: -3 })
-  expect(await toast()).toBe('您已申请过该工地')
-  expect(sent).toEqual([expect.objectContaining({ projectId: '12' })])
-})

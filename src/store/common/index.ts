@@ -207,13 +207,9 @@ export const useCommonStore = defineStore('common', {
       return Object.fromEntries(tracks.map(([plate, { result }]) => [plate, lastOf(result)]))
     },
 
-    /** Shows the refusals -2, -3 and -4 itself. */
-    async Ac_apply({ projectId, ...application }: Parameters<typeof commonApi.apply>[0]) {
-      const reply = await commonApi.apply({ ...application, projectId: projectId && String(projectId) })
-      if (reply.status === 0) return reply
-      if ([-2, -3, -4].includes(reply.status) && reply.errmsg) showToast(reply.errmsg)
-      throw reply
-    },
+    Ac_apply: passThrough(({ projectId, ...application }: Parameters<typeof commonApi.apply>[0]) =>
+      commonApi.apply({ ...application, projectId: projectId && String(projectId) }),
+    ),
 
     AC_findMoreInf: passAccount(commonApi.findMoreInf),
     AC_modifyMoreInf: passAccount(commonApi.modifyMoreInf),

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { diggerBossApi } from '@/api/endpoints/diggerBoss'
 import { digMachineApi, type Asker, type DiggerAssignment } from '@/api/endpoints/digMachine'
 import { ask, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
-import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
+import { saveNativeJSON } from '@/api/nativeStore'
 import { latestOnly } from '@/utils/latestOnly'
 import { is, isOn, listOf, sameId, type Id } from '@/utils/loose'
 import { asker } from '@/store/asker'
@@ -14,7 +14,7 @@ import { mutations } from './mutations'
 import { leaveOptionsOf, pickMutations } from './picks'
 import { keepTypedPlate, siftTypedPlates } from './plates'
 import { requests } from './requests'
-import { announceForcedOff, forcedClockOff, groupMachines, isClockConfirmed, isOverlong } from './shift'
+import { announceForcedOff, forcedClockOff, groupMachines, isClockWrong, isOverlong } from './shift'
 import { stageActions } from './stages'
 import { createState, keptMachine, keptShift, type WorkingRecord } from './state'
 
@@ -98,14 +98,21 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.MU_SET_WORKING(working ?? {})
       if (working) void this.AC_digger_goWorkOff_auto()
     },
-    async AC_get_DiggerWorkStatus() {
-      if (!window.trv_app) return
-      const working = await getNativeJSON<WorkingRecord>(`dig.WorkingInfo_${asker().userId}`)
-      if (working) this.MU_SET_WORKING(working)
-    },
     AC_getDiggerGetUserAttendanceStatus(query: Asker) {
       this.SetDataFlag(false)
-      return this.AC_diggerGetUserAttendanceStatus(query)
+      return this.findShift(query)
+    },
+    /** Asks the server which shift of the user is open. */
+    async findShift(query: Asker & { projectId?: Id; diggerId?: Id }) {
+      const { id } = this.WorkingInfo
+      const reply = await this.AC_diggerGetUserAttendanceStatus(query)
+      // He, or another user, has gone on or off duty since the question.
+      if (query.userId !== asker().userId || id !== this.WorkingInfo.id) return reply
+
+      const { data } = reply
+      const initFlag = this.timer ? undefined : 'truck'
+      this.AC_Dig_workingStatus(data?.id ? { ...data, diggerId: data.digger_id_FK, initFlag } : undefined)
+      return reply
     },
     /** Ends a forgotten shift after 22 hours. It is sent only once, however many pages call this. */
     async AC_digger_goWorkOff_auto() {
@@ -123,12 +130,12 @@ export const useDigMachineStore = defineStore('digMachine', {
       this.AC_Dig_workingStatus()
     },
 
-    /** Rejects when the shift can't be ended, also because a wrong date may only make it look overlong. */
+    /** Rejects when the shift can't be ended. */
     async endForgottenShift(start: string) {
       const clockOff = { ...asker(), ...forcedClockOff(this) }
-      const isConfirmed = await isClockConfirmed(clockOff)
+      const isMistake = await isClockWrong(clockOff)
       const isStillOn = this.WorkingInfo.start_time === start && asker().userId === clockOff.userId
-      if (!isConfirmed || !isStillOn) throw new Error('The shift goes on')
+      if (isMistake || !isStillOn) throw new Error('The shift goes on')
       announceForcedOff()
       await this.AC_diggerDownAttendance(clockOff)
     },
@@ -144,8 +151,10 @@ export const useDigMachineStore = defineStore('digMachine', {
       void ask(jsbridge.isGranted, { permissionId: 0 }, start).then(start)
     },
     async uploadPosition() {
+      if (!this.WorkingInfo.start_time) return this.clearTime()
       const isOnDuty = () => this.WorkingInfo.start_time && this.ownerId === asker().userId
-      if (!isOnDuty()) return this.clearTime()
+      // Signed out, perhaps only for a while.
+      if (!isOnDuty()) return
       const reply = await ask(jsbridge.GetLocation, undefined)
       if (!succeeded(reply) || !reply?.data || !isOnDuty()) return
       const data = { lat: reply.data.latitude, lon: reply.data.longitude }

@@ -17,7 +17,8 @@ const emptying = (member: 'scenePicture' | 'weighPicture' | 'uploadPhotoArr') =>
 /** The changes that need nothing but the state. */
 export const mutations = {
   Mu_set_diggerListCount(this: State, counts: State['diggerListCount'] | null) {
-    this.diggerListCount = counts ?? {}
+    const uncounted = Object.fromEntries(this.diggerList.map(({ digger_id }) => [digger_id, {}]))
+    this.diggerListCount = { ...uncounted, ...counts }
   },
   MU_set_driverlocationData: setting('driverlocationData'),
   MU_DIGGER_INFO_driver: setting('work_status_related'),

@@ -32,9 +32,13 @@ export const noPicks: Picks = Object.assign(
   noVolume,
 )
 
+/** Whether the lists from which the driver chooses have been read for his machine. */
+export type OptionState = 'unread' | 'reading' | 'read'
+
 interface Form extends Picks {
   diggerInfo: Partial<DiggerAssignment>
   loadingConfigList: Record<ListName, { id: Id }[]>
+  optionState: OptionState
 }
 
 interface Picked<Value> {
@@ -47,10 +51,11 @@ const volumesOf = ({ diggerInfo }: Form) => diggerInfo.buildingproject_related?.
 /** Clears the options of the previous machine's site or boss, so that they aren't used for the new one. */
 export function leaveOptionsOf(form: Form, before: Partial<DiggerAssignment>) {
   const { diggerInfo, loadingConfigList } = form
-  if (!sameId(before.digger_boss_id, diggerInfo.digger_boss_id))
-    Object.assign(loadingConfigList, { soil: [], car: [], party: [] })
-  if (!sameId(before.buildingproject_related?.id, diggerInfo.buildingproject_related?.id))
-    loadingConfigList.siteSoil = []
+  const isOtherBoss = !sameId(before.digger_boss_id, diggerInfo.digger_boss_id)
+  const isOtherSite = !sameId(before.buildingproject_related?.id, diggerInfo.buildingproject_related?.id)
+  if (isOtherBoss) Object.assign(loadingConfigList, { soil: [], car: [], party: [] })
+  if (isOtherSite) loadingConfigList.siteSoil = []
+  if (isOtherBoss || isOtherSite) form.optionState = 'unread'
 
   const inx = listOf(volumesOf(form)).findIndex((volume) => sameId(volume, form.site_hopper))
   Object.assign(form, inx < 0 ? noVolume : { site_hopper_inx: inx })

@@ -50,6 +50,20 @@ test('the position goes once a minute, however often the upload is started, unti
   expect([store.timer, localStorage.getItem('diggerWorking')]).toEqual([undefined, '{}'])
 })
 
+test('the upload goes on when the driver signs in anew', async () => {
+  const { sim, store } = await asDriver()
+  const { info } = useUserStore()
+  store.AC_Dig_workingStatus(shiftSince(5, { initFlag: 'truck' }))
+  await pass()
+  useUserStore().CLEAR_INFO()
+  await pass(2)
+  expect(sim.calls(TRACK)).toEqual([])
+  useUserStore().SET_INFO(info)
+  store.followUser()
+  await pass(2)
+  expect(sim.calls(TRACK)).toHaveLength(2)
+})
+
 test.each([
   [{ status: -1 }, 1],
   [{ status: '0', data: 0 }, 0],
@@ -101,10 +115,11 @@ const hoursAhead = (hours: number) => () => ({
 })
 
 test.each([
-  ['is a day ahead', hoursAhead(24)],
-  ['is unknown, without a network', () => Promise.reject(new Error('Network Error'))],
-  ['is unknown to the server', () => ({ status: 0, data: null })],
-])('a clock that %s ends no shift until it is right', async (_, answer) => {
+  ['is a day ahead', hoursAhead(24), hoursAhead(0)],
+  ["can't be checked, without a network,", () => Promise.reject(new Error('Network Error')), hoursAhead(0)],
+  ['is a day ahead', hoursAhead(24), () => ({ status: 0, data: null })],
+  ['is a day ahead', hoursAhead(24), () => ({ status: -3, errmsg: '车辆不存在' })],
+])('a clock that %s ends no shift until the server no longer contradicts it: %#', async (_, answer, next) => {
   const { sim, store } = await asDriver()
   sim.on('/api/order/latestTime', answer)
   const shift = shiftSince(1500)
@@ -112,7 +127,7 @@ test.each([
   await pass()
   expect([sim.calls(CLOCK_OFF), store.WorkingInfo.id]).toEqual([[], 88])
 
-  sim.on('/api/order/latestTime', hoursAhead(0))
+  sim.on('/api/order/latestTime', next)
   store.AC_Dig_workingStatus(shift)
   await pass()
   expect(sim.calls(CLOCK_OFF)).toHaveLength(1)

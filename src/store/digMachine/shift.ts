@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { showDialog } from 'vant'
 import { h } from 'vue'
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
-import { orderApi } from '@/api/endpoints/order'
+import { serverTime } from '@/api/serverTime'
 import { agreesWithClock } from '@/store/order/orderTimes'
 import { sameId, type Id } from '@/utils/loose'
 import { timeText } from '@/utils/time'
@@ -33,13 +33,10 @@ export function forcedClockOff({ WorkingInfo: shift, diggerInfo: chosen }: State
   }
 }
 
-type ClockOff = ReturnType<typeof forcedClockOff>
-
-/** The server tells its time only with a truck's last release, so the machine is looked up like a truck. */
-export async function isClockConfirmed({ projectId = '', diggerId }: ClockOff) {
-  const truck = { projectId, plateNumber: String(diggerId) }
-  const { data } = await orderApi.latestTime({ ...truck, timeout: 6000 })
-  return Boolean(data?.serverTime && agreesWithClock(data.serverTime))
+/** Whether only a wrong date makes the shift look overlong. Rejects if the network is lost. */
+export async function isClockWrong(clockOff: ReturnType<typeof forcedClockOff>) {
+  const time = await serverTime(clockOff)
+  return !!time && !agreesWithClock(time)
 }
 
 /** The driver's own machines, those that others work, and the free ones. */

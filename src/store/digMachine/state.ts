@@ -11,7 +11,7 @@ import type { Id } from '@/utils/loose'
 import { userValue } from '@/utils/ownValue'
 import { useUserStore } from '@/store/user'
 import type { MachineWorkInfo } from './machineWork'
-import { noPicks, type HopperOption, type LoadingOption } from './picks'
+import { noPicks, type HopperOption, type LoadingOption, type OptionState } from './picks'
 import type { WorkStage } from './stages'
 
 export interface WorkingRecord extends Partial<DiggerAttendance> {
@@ -114,6 +114,8 @@ export function createState() {
       stagingType: false,
       onSiteTransport: false,
     } as DiggerBossConfig,
+    /** 'read' also after a failure. */
+    optionState: 'unread' as OptionState,
     /** A loading has been recorded, and the workbench doesn't show it yet. */
     isLoadingOk: false,
     /** Plates to suggest: those that the server knows, and those typed on this phone. */

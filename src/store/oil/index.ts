@@ -16,8 +16,8 @@ import {
 } from '@/api/endpoints/oil'
 import type { PlateScan } from '@/api/jsbridge'
 import type { ApiReply } from '@/api/request'
+import { makeUploadPath, uploadNativeImage } from '@/api/upload'
 import { printFuelTicket } from '@/print/otherTickets/fuelTicket'
-import { serverWordsOr } from '@/utils/failure'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { is, listOf, sameId, toNumber, type Id } from '@/utils/loose'
@@ -26,19 +26,11 @@ import { useAppStore } from '@/store/app'
 import { passThrough } from '@/store/passThrough'
 import { useUserStore } from '@/store/user'
 import { timeText } from '@/utils/time'
+import { changeDuty, readWithDuty, withDuty } from './duty'
+import { emptyOrder, type PhotoItem } from './orders'
 import { pageResult, told } from './replies'
 import { requests, type Fields } from './requests'
-import {
-  emptyOrder,
-  findOrder,
-  isSame,
-  keepOrders,
-  keptOrders,
-  without,
-  type PhotoItem,
-  type SentOrder,
-} from './orders'
-import { inDisplayOrder, stationModel, switchesOf, withDuty } from './stations'
+import { inDisplayOrder, stationModel, switchesOf } from './stations'
 
 const balance = (stock?: Id, total?: Id) => ({ stock_balance: stock ?? '', total_balance: total ?? '' })
 
@@ -46,16 +38,10 @@ const balanceFields = ['stock_number', 'total_in', 'urea_stock', 'urea_total_in'
 
 const newestStations = latestOnly()
 const createOrder = passThrough(oilApi.oilorderCreate)
+const changeCardStock = passThrough(oilApi.setStock)
+const changeStock = passThrough(oilApi.changeStockApi)
 const goToWork = passThrough(oilApi.oilAdminWork)
 const goOffWork = passThrough(oilApi.oilAdminOffWork)
-/** The last change of duty, until it is answered. The next one waits for it, and so does a reading of the stations. */
-let dutyChange: Promise<unknown> = Promise.resolve()
-
-function changeDuty(send: () => Promise<ApiReply>) {
-  const change = dutyChange.then(send)
-  dutyChange = change.catch(() => {})
-  return change
-}
 
 export const useOilStore = defineStore('oil', {
   state: () => ({
@@ -66,10 +52,6 @@ export const useOilStore = defineStore('oil', {
     showPrice: toNumber(localStorage.getItem('showPrice'), 1),
     /** The order that is being entered; a new record for each vehicle. */
     oilOrder: emptyOrder(),
-    /** Sent orders that the server has not confirmed, of all users of this phone. */
-    unsavedOrders: keptOrders(),
-    /** Those of them whose answer may still come. */
-    awaitedOrders: [] as SentOrder[],
     reperOil: balance(),
     reperUrea: balance(),
     /** The stock pages' last tab. */
@@ -82,12 +64,6 @@ export const useOilStore = defineStore('oil', {
 
   getters: {
     isOldModel: ({ switch_new_old_oil }) => switch_new_old_oil === 1,
-    ownUnsaved: ({ unsavedOrders }) =>
-      unsavedOrders.filter(({ userId }) => sameId(userId, useUserStore().info.id)),
-    isAwaited:
-      ({ awaitedOrders }) =>
-      (order: Pick<SentOrder, 'userId' | 'timestamp'>) =>
-        awaitedOrders.some(isSame(order)),
   },
 
   actions: {
@@ -96,8 +72,10 @@ export const useOilStore = defineStore('oil', {
     MU_set_oilOrderInit() {
       this.oilOrder = emptyOrder(timeText())
     },
-    MU_set_oilOrderInfo({ image = '', plateNumber, path = '' }: PlateScan) {
-      Object.assign(this.oilOrder, { imgPath: path, image, plateNumber, time: timeText() })
+    /** The photo of the truck is uploaded under a path of the order's own. */
+    MU_set_oilOrderInfo({ image = '', plateNumber, pic }: PlateScan) {
+      const imgPath = pic ? uploadNativeImage(useUserStore().info.id, pic, makeUploadPath()) : ''
+      Object.assign(this.oilOrder, { imgPath, image, plateNumber, time: timeText() })
     },
     MU_set_signatureBase64(signature: PhotoItem) {
       this.oilOrder.signatureBase64.push(signature)
@@ -131,14 +109,10 @@ export const useOilStore = defineStore('oil', {
     MU_changeReperUrea({ urea_stock, urea_total_in }: StockBalances) {
       this.reperUrea = balance(urea_stock, urea_total_in)
     },
+    /** Also drops a list that is still under way: it belongs to the user's last role. */
     MU_clear_oli_list() {
       newestStations()
       this.projectList = []
-    },
-    /** Without a station: off duty. A list that is still under way doesn't know of it, and is dropped. */
-    noteDuty(stationId?: Id) {
-      newestStations()
-      this.projectList = withDuty(this.projectList, stationId)
     },
     MU_inventory_type_selection(tab: number) {
       this.inventoryTypeSelection = tab
@@ -150,8 +124,7 @@ export const useOilStore = defineStore('oil', {
     async AC_getOilProjectList(asker: Fields<'getOilProjectList'>) {
       const isNewest = newestStations()
       const station = this.selectedOil
-      await dutyChange
-      const reply = await oilApi.getOilProjectList(asker)
+      const reply = await readWithDuty(() => oilApi.getOilProjectList(asker))
       const rows = reply.status === 0 ? listOf(reply.data) : []
       if (isNewest()) {
         const user = useUserStore()
@@ -164,28 +137,11 @@ export const useOilStore = defineStore('oil', {
       return reply
     },
 
-    keepUnsaved(orders: SentOrder[]) {
-      this.unsavedOrders = orders
-      keepOrders(orders)
-    },
-    /**
-     * Keeps the order until it is saved, however often its answer gets lost. Resolves with the version that
-     * the server has: an earlier one may have arrived.
-     */
-    async AC_oilOrderCreate(order: SentOrder) {
-      const tried = this.unsavedOrders.find(isSame(order))
-      this.awaitedOrders.push(order)
-      try {
-        const found = tried && (await findOrder(tried))
-        if (!found) this.keepUnsaved([...without(this.unsavedOrders, order), order])
-        const saved = found ?? (await createOrder(order)).data
-        this.keepUnsaved(without(this.unsavedOrders, order))
-        const vehicle = order.oilcar_plate_number || order.oilcar_sn
-        void printFuelTicket({ id: saved?.id, printNum: useAppStore().oilPrintNum, vehicle })
-        return found ? tried : order
-      } finally {
-        this.awaitedOrders = without(this.awaitedOrders, order)
-      }
+    async AC_oilOrderCreate(order: Fields<'oilorderCreate'>) {
+      const reply = await createOrder(order)
+      const vehicle = order.oilcar_plate_number || order.oilcar_sn
+      void printFuelTicket({ id: reply.data?.id, printNum: useAppStore().oilPrintNum, vehicle })
+      return reply
     },
 
     /** The old model answers with orders and their figures, the other with figures alone. */
@@ -236,14 +192,11 @@ export const useOilStore = defineStore('oil', {
       return pageResult(data)
     },
     async AC_changeStork(change: StockChange | CardStockChange) {
-      const wording = serverWordsOr('网络异常')
-      if (!this.isOldModel) {
-        await told(oilApi.setStock(change as CardStockChange), wording)
-        return
-      }
+      if (!this.isOldModel) return changeCardStock(change as CardStockChange)
       const take = this.balanceTaker((change as StockChange).material_type)
-      const { data } = await told(oilApi.changeStockApi(change as StockChange), wording)
-      take({ ...data, stock_number: data?.stock_balance })
+      const reply = await changeStock(change as StockChange)
+      take({ ...reply.data, stock_number: reply.data?.stock_balance })
+      return reply
     },
     async AC_deleteOilStock(record: Fields<'deleteOilStockt'>) {
       const take = this.balanceTaker(record.material_type)
@@ -252,12 +205,12 @@ export const useOilStore = defineStore('oil', {
       return reply
     },
     AC_oilAdminWork(duty: Fields<'oilAdminWork'>) {
-      this.noteDuty(duty.projectId)
+      this.projectList = withDuty(this.projectList, duty.projectId)
       return changeDuty(() => goToWork(duty))
     },
     async AC_oilAdminOffWork(duty: Fields<'oilAdminOffWork'>) {
       const reply = await changeDuty(() => goOffWork(duty))
-      this.noteDuty()
+      this.projectList = withDuty(this.projectList)
       return reply
     },
   },

@@ -1,17 +1,16 @@
 import type { OilPage } from '@/api/endpoints/oil'
 import type { ApiReply } from '@/api/request'
 import { tellFailure } from '@/api/tellFailure'
-import type { Wording } from '@/utils/failure'
 import { listOf } from '@/utils/loose'
 
 /** Resolves with a successful reply. A failure is shown as a toast, and rejects. */
-export async function told<Reply extends ApiReply>(asked: Promise<Reply>, wording?: Wording) {
+export async function told<Reply extends ApiReply>(asked: Promise<Reply>) {
   try {
     const reply = await asked
     if (reply.status !== 0) throw reply
     return reply
   } catch (failure) {
-    throw tellFailure(failure, wording)
+    throw tellFailure(failure)
   }
 }
 

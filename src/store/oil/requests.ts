@@ -1,8 +1,7 @@
 import { oilApi } from '@/api/endpoints/oil'
-import { tellFailure } from '@/api/tellFailure'
 import { passData, passThrough } from '@/store/passThrough'
 import { isOn } from '@/utils/loose'
-import { dataOrTold, told } from './replies'
+import { dataOrTold } from './replies'
 
 export type Fields<Name extends keyof typeof oilApi> = Parameters<(typeof oilApi)[Name]>[0]
 
@@ -16,13 +15,13 @@ export const requests = {
   async AC_addUserToOilProject(person: Fields<'addUserToOilProject'>) {
     const reply = await oilApi.addUserToOilProject(person)
     if (reply.status === 0) return reply
-    throw tellFailure({ ...reply, errmsg: '已经存在，不需要重复添加' })
+    throw { ...reply, errmsg: '已经存在，不需要重复添加' }
   },
   AC_getOilProjectInfo: passThrough(oilApi.getOilProjectInfo),
   AC_getOilProjectListByOwnMobile: passThrough(oilApi.getOilProjectListByOwnMobile, { ok: 'any' }),
-  AC_createOilProject: passThrough(oilApi.createOilProject, { ok: 'any' }),
+  AC_createOilProject: passThrough(oilApi.createOilProject),
   AC_modifyOilProject: passThrough(oilApi.modifyOilProject, { ok: 'any' }),
-  AC_managerModifyOilProject: passThrough(oilApi.managerModifyOilProject, { ok: 'any' }),
+  AC_managerModifyOilProject: passThrough(oilApi.managerModifyOilProject),
   AC_auditModifyOilProject: passThrough(oilApi.auditModifyOilProject),
   AC_deleteOilProject: passThrough(oilApi.deleteOilProject, { ok: 'any' }),
   AC_deleteOilList: passThrough(oilApi.deleteOilList, { ok: 'any' }),
@@ -36,7 +35,7 @@ export const requests = {
   AC_delPriceConfig: passThrough(oilApi.delPriceConfig, { ok: 'any' }),
   AC_getOilorderInfo: passThrough(oilApi.getOilorderInfo),
   AC_getOilorderDetails: dataOrTold(oilApi.getOilorderDetails),
-  AC_updateOilorder: dataOrTold(oilApi.updateOilorder),
+  AC_updateOilorder: passData(oilApi.updateOilorder),
   AC_oilOrderCancel: passThrough(oilApi.oilOrderCancel),
   AC_cancelList: dataOrTold(oilApi.cancelList),
   AC_cancelConfirm: passData(oilApi.cancelConfirm),
@@ -49,8 +48,6 @@ export const requests = {
   AC_confirmCardOrder: passThrough(oilApi.updateCardOrder),
   AC_reprintCardOrder: passThrough(oilApi.addPrintHistory),
   AC_refund: passThrough(oilApi.refund),
-  async AC_addCheckPlate(plate: Fields<'addCheckPlate'>) {
-    return told(oilApi.addCheckPlate(plate))
-  },
+  AC_addCheckPlate: passThrough(oilApi.addCheckPlate),
   AC_oilStocktRemark: passThrough(oilApi.oilStocktRemark, { ok: 'any' }),
 }

@@ -1,7 +1,8 @@
 import type { FuelStation, OilStationRow, StationSwitches } from '@/api/endpoints/oil'
 import { parseJson } from '@/utils/json'
-import { is, sameId, type Id } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
+import { isOnDuty } from './duty'
 
 export const switchesOf = (station?: Partial<FuelStation>) =>
   parseJson<StationSwitches | undefined>(station?.create_user?.config, undefined)
@@ -9,18 +10,6 @@ export const switchesOf = (station?: Partial<FuelStation>) =>
 /** 1: its attendants record the orders; 0: drivers pay with a card. */
 export const stationModel = (row?: OilStationRow) =>
   is(switchesOf(row?.oilproject)?.switch_new_old_oil, 1) ? 1 : 0
-
-const ON_DUTY = 3
-const OFF_DUTY = 1
-
-/** The attendant who has asked for the list works here now. */
-export const isOnDuty = (row: OilStationRow) => is(row.work_status, ON_DUTY)
-
-export const withDuty = (rows: OilStationRow[], stationId?: Id) =>
-  rows.map((row) => ({
-    ...row,
-    work_status: sameId(row.oilproject?.id, stationId) ? ON_DUTY : OFF_DUTY,
-  }))
 
 const newestFirst = (a: OilStationRow, b: OilStationRow) =>
   (b.project_time ?? '').localeCompare(a.project_time ?? '')

@@ -21,13 +21,14 @@ test.each([
   ['entry', 114, ['scan', 'hopper']],
   ['entry', 115, ['scan']],
   ['entry', 116, ['scan', 'site']],
+  ['unstamped entry', 210, ['scan', 'hopper']],
 ] as const)('at an %s, build %d leaves the page %j', (passage, build, paths) => {
   expect(photosToUpload(record, passage, build)).toEqual(paths.map(photo))
 })
 
 test('a stored photo is not replaced by an empty one', async () => {
   const { calls } = simulate()
-  await handOverEntryPhotos({ ...record, scan_plant_pic: undefined })
+  await handOverEntryPhotos({ ...record, scan_plant_pic: undefined }, false)
   expect(calls('uploadPic').map(({ params }) => params)).toEqual([expect.objectContaining({ path: 'site' })])
 })
 

@@ -48,14 +48,15 @@ export type ReleasePhotos = Pick<
   'userId' | 'scan_plant_pic' | 'path' | 'extraImgPath' | 'sceneImg'
 >
 
-type Passage = 'entry' | 'exit' | 'stamped exit'
+/** 'unstamped entry': the phone has kept the photos back for the site's watermark, which an entry doesn't get. */
+type Passage = 'entry' | 'unstamped entry' | 'exit' | 'stamped exit'
 
 /** The photos that the page has to upload itself; which ones depends on the native app's build. */
 export function photosToUpload(record: ReleasePhotos, passage: Passage, build: number) {
   const { scan_plant_pic: url = '', path, extraImgPath, sceneImg } = record
   if (passage === 'stamped exit') return build < 198 ? sceneImg : []
-  const scan = passage === 'entry' || build < 115 ? [{ url, path }] : []
-  if (build < 115) return [...scan, ...extraImgPath]
+  const scan = passage !== 'exit' || build < 115 ? [{ url, path }] : []
+  if (passage === 'unstamped entry' || build < 115) return [...scan, ...extraImgPath]
   if (build > 115) return [...scan, ...sceneImg]
   return scan
 }
@@ -72,8 +73,8 @@ function upload({ userId }: ReleasePhotos, photos: OrderPhoto[]) {
   }
 }
 
-export async function handOverEntryPhotos(record: ReleaseOrder) {
-  upload(record, photosToUpload(record, 'entry', await nativeBuild()))
+export async function handOverEntryPhotos(record: ReleaseOrder, hasWatermark: boolean) {
+  upload(record, photosToUpload(record, hasWatermark ? 'unstamped entry' : 'entry', await nativeBuild()))
 }
 
 function stampPhotos({ path, extraImgPath, sceneImg }: ReleasePhotos, { save, items }: ReleaseWatermark) {

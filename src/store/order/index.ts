@@ -39,7 +39,7 @@ import { useUserStore } from '@/store/user'
 import { isRole, Role } from '@/utils/roles'
 import { lastReleaseActions, lastReleaseState, truckKey } from './lastRelease'
 import { pricesActions, pricesState } from './prices'
-import { vehicleCountActions, vehicleCountState } from './watermark'
+import { hasWatermark, vehicleCountActions, vehicleCountState } from './watermark'
 
 type CarFleet = NonNullable<PlateCarInfo['carTeam']>
 
@@ -68,6 +68,10 @@ const initialState = () => ({
   ...lastReleaseState(),
   /** Settles when the current truck's remembered settings have loaded or timed out. */
   memoryAwaited: Promise.resolve() as Promise<unknown>,
+  /** Settles when the phone or the server has told when the current truck came in, and its weight. */
+  entryAwaited: Promise.resolve() as Promise<unknown>,
+  /** Settles when the phone has handed over the photos that were taken on the current truck's form. */
+  photosAwaited: Promise.resolve() as Promise<unknown>,
   /** How much new orders take over from the last release. */
   outConfigOptionId: 1 as MemoryMode,
   outConfigOption,
@@ -110,6 +114,7 @@ export const useOrderStore = defineStore('order', {
       const isShiftChosen = is(site.projectConfig.work.showWorkType, 1)
       const workType = (isShiftChosen && chosenShift.get()) || undefined
       forgetEntry()
+      this.entryAwaited = this.photosAwaited = Promise.resolve()
       void outdateKeptScan()
       this.orderInfo = recordOfScan(scan, { site, user: useUserStore().info, workType })
       this.MU_set_DIY_OrederOption()
@@ -214,13 +219,16 @@ export const useOrderStore = defineStore('order', {
     },
     /** `pass` is 1 once the user has accepted the server's warning. */
     async initOrder(pass?: 1) {
-      const { orderInfo } = this
       const entry = { ...format_In_Order(this), ...(pass && { pass }) }
-      if (!succeeded(await ask(jsbridge.inOrder, entry))) {
-        const reply = await orderApi.initOrder(entry)
-        if (reply.status !== 0) throw reply
-      }
-      void handOverEntryPhotos(orderInfo)
+      const truck = truckKey(this.orderInfo)
+      this.unconfirmedEntries[truck] = entry.createTime
+      const answer = ask(jsbridge.inOrder, entry)
+      // Before the answer, which may never come.
+      void handOverEntryPhotos(this.orderInfo, hasWatermark(useProjectStore().Selected.projectConfig.in_out))
+      const held = await answer
+      const reply = succeeded(held) ? held : await orderApi.initOrder(entry)
+      delete this.unconfirmedEntries[truck]
+      if (!succeeded(reply)) throw reply
     },
 
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */

@@ -1,7 +1,7 @@
 import { ask, isUnanswered, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
 import { orderApi } from '@/api/endpoints/order'
 import { useProjectStore } from '@/store/project'
-import { toNumber, type Id } from '@/utils/loose'
+import { is, toNumber, type Id } from '@/utils/loose'
 import { forThisTruck } from './forThisTruck'
 import type { orderFields } from './orderFields'
 import { diffFromNow, agreesWithClock, later } from './orderTimes'
@@ -12,16 +12,18 @@ type ReleaseQuery = Truck & { timeout: number }
 
 export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${plateNumber}`
 
-/** Part of the order store: when the current truck was last released. */
+/** Part of the order store: when the current truck last came or left. */
 export const lastReleaseState = () => ({
   /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
   releaseTimes: {} as Record<string, string>,
   /** When trucks were handed over whose order the phone hasn't confirmed yet. */
   unconfirmed: {} as Record<string, string>,
+  /** The same for trucks that have come in. */
+  unconfirmedEntries: {} as Record<string, string>,
 })
 
-/** By then a truck may be back with its next load. */
-const ROUND_TRIP = 10
+/** Later a truck may be back with its next load. */
+const isThisRound = (time?: string) => Boolean(time) && diffFromNow(time!, 'minute') < 10
 
 type Releases = ReturnType<typeof lastReleaseState> & typeof orderFields & { orderInfo: ReleaseOrder }
 
@@ -42,8 +44,13 @@ async function findHeldRelease(
 export const lastReleaseActions = {
   /** Whether the phone may still store the order that it was given for a truck at the gate. */
   isUnconfirmed(this: Releases, truck: Truck) {
-    const time = this.unconfirmed[truckKey(truck)]
-    return Boolean(time) && diffFromNow(time, 'minute') < ROUND_TRIP
+    return isThisRound(this.unconfirmed[truckKey(truck)])
+  },
+  /** When this phone has just let the truck in: a second entry would stay open after its exit. */
+  async findFreshEntry(this: Releases, { projectId, plateNumber }: Truck) {
+    const held = await ask(jsbridge.queryOrderStatus, { projectId, plateNumber })
+    const known = is(held?.data?.index, 0) ? held?.data.orderInfo?.createTime : undefined
+    return [known, this.unconfirmedEntries[truckKey({ projectId, plateNumber })]].find(isThisRound)
   },
   /** Rejects with type -1 when the phone's clock is wrong. Without a network the clock isn't checked. */
   async AC_latestTime(this: Releases, query: ReleaseQuery) {

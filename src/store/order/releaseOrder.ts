@@ -34,6 +34,9 @@ export interface LoadingDetails {
 /**
  * The one order that is being released or modified. An absent field is not asked for at this site; an id
  * of 0 or an empty text is still to be chosen.
+ *
+ * An order has two more shapes. `format_Out_Order` makes the phone's out of this one. From that the server makes
+ * its own, the `SiteOrder`; `recordOfOrder` turns it into this one again.
  */
 export interface ReleaseOrder {
   /** 0 exit, 1 entry */

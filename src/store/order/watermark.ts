@@ -58,7 +58,7 @@ function buildWatermarkItems(release: Release, settings: Settings) {
     .map(([name, item]) => drawnItem(item, content[name]))
 }
 
-const hasWatermark = ({ signCardWatermark }: Settings) => is(signCardWatermark?.enable, 1)
+export const hasWatermark = ({ signCardWatermark }: Settings) => is(signCardWatermark?.enable, 1)
 
 export interface ReleaseWatermark {
   items: ReturnType<typeof buildWatermarkItems>

@@ -1,5 +1,5 @@
 import { markRaw } from 'vue'
-import { projectApi } from '@/api/endpoints/project'
+import { projectApi, type StoredSiteConfig } from '@/api/endpoints/project'
 import { driverOut } from '@/store/asker'
 import { passThrough } from '@/store/passThrough'
 import type { SiteConfig } from '@/utils/config'
@@ -60,7 +60,7 @@ async function read(store: Store, projectId: Id) {
   const moment = nextMoment()
   const { data } = await AC_getprojectConfig({ projectId })
   keepConfig(store, projectId, data, moment)
-  return mergeSiteConfig(data)
+  return data
 }
 
 /** A site's reads and saves wait for each other, so that each save builds on the one before. */
@@ -73,6 +73,16 @@ function inTurn<Answer>({ lastConfigRequests }: Store, siteId: Id, request: () =
   return answer
 }
 
+/** Groups that the edit leaves alone go back as they came, so that no default becomes the site's own setting. */
+function editOwn(own: unknown, edit: ConfigEdit) {
+  const before = mergeSiteConfig(own)
+  const config = mergeSiteConfig(own)
+  edit(config)
+  const isEdited = ([group, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(before[group as keyof SiteConfig])
+  return { ...(own as StoredSiteConfig), ...Object.fromEntries(Object.entries(config).filter(isEdited)) }
+}
+
 export const configSavingActions = {
   AC_getprojectConfig,
 
@@ -80,9 +90,9 @@ export const configSavingActions = {
   readSiteConfig(this: Store) {
     const { id } = this.Selected
     return inTurn(this, id, async () => {
-      const config = await read(this, id)
+      const own = await read(this, id)
       showChange(this)
-      return config
+      return mergeSiteConfig(own)
     })
   },
 
@@ -96,8 +106,7 @@ export const configSavingActions = {
 
     return inTurn(this, projectId, async () => {
       try {
-        const config = await read(this, projectId)
-        edit(config)
+        const config = editOwn(await read(this, projectId), edit)
         const reply = await setprojectConfig_ac({ projectId, config: JSON.stringify(config), ...whose })
         keepConfig(this, projectId, config, nextMoment())
         return reply

@@ -38,7 +38,7 @@ type OwnList = 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'managerDi
 /** The selected site and all that is loaded for it, reset together so that nothing leaks to another site. */
 const emptySiteData = (id: Id) => ({
   Selected: emptySite(id),
-  /** False while `Selected` has only the default configuration. */
+  /** False until the site's record has come. When that holds no configuration, the defaults are the site's. */
   isConfigLoaded: false,
   /** When each of the site's lists was last loaded by its own request. */
   listsReadAt: {} as Partial<Record<OwnList, number>>,
@@ -97,9 +97,29 @@ const setSiteList = <Field extends OwnList>(field: Field) =>
   }
 
 /** The lists that were loaded after the site's record was requested, and so are newer than its own. */
-function newerLists({ Selected, listsReadAt }: State, site?: BuildingProject) {
+function newerLists({ Selected, listsReadAt }: State, site: BuildingProject) {
   const newer = Object.entries(listsReadAt).filter(([, readAt]) => readAt > askedAt(site))
   return Object.fromEntries(newer.map(([field]) => [field, Selected[field as OwnList]]))
+}
+
+/** The user goes to a site: what held for him at the one before is forgotten. */
+function goTo(store: State, { id }: BuildingProject) {
+  localStorage.setItem(selectedKey, String(id))
+  void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
+  store.chosenPrintCount = ''
+  Object.assign(store, siteRightsState())
+  if (!sameId(id, store.Selected.id)) Object.assign(store, emptySiteData(id))
+}
+
+/** Shows what has been read of the selected site. */
+function takeRecord(store: State, site: BuildingProject) {
+  const kept = { ...newerLists(store, site), projectConfig: store.Selected.projectConfig }
+  store.Selected = { ...store.Selected, ...site, ...kept }
+  if (site.projectConfig) keepConfig(store, site.id, site.projectConfig, askedAt(site))
+  store.isConfigLoaded = true
+  showConfig(store)
+  void loadLogo(store)
+  void loadRights(store)
 }
 
 const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digger_data') =>
@@ -154,24 +174,10 @@ export const useProjectStore = defineStore('project', {
 
     /** Without a site, the selected one is taken again from the list. */
     SET_SELECT_PROJECT(chosen?: BuildingProject | null) {
-      if (chosen) {
-        localStorage.setItem(selectedKey, String(chosen.id))
-        void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
-        this.chosenPrintCount = ''
-        Object.assign(this, siteRightsState())
-        if (!sameId(chosen.id, this.Selected.id)) Object.assign(this, emptySiteData(chosen.id))
-      }
-      const listed = this.list.find(({ id }) => sameId(id, this.Selected.id))
-      const site = chosen || listed
-      const kept = { ...newerLists(this, site), projectConfig: this.Selected.projectConfig }
-      this.Selected = { ...this.Selected, ...site, ...kept }
-      // A list may come without the configurations.
-      if (site?.projectConfig) keepConfig(this, site.id, site.projectConfig, askedAt(site))
-      showConfig(this)
-      this.isConfigLoaded = Boolean(site)
+      if (chosen) goTo(this, chosen)
+      const site = chosen || this.list.find(({ id }) => sameId(id, this.Selected.id))
+      if (site) takeRecord(this, site)
       restorePrintCount(this)
-      void loadLogo(this)
-      if (site) void loadRights(this)
     },
     MU_set_project_muckplcae: setSiteList('muckPlaceList'),
     MU_set_project_mucktype: setSiteList('muckTypeList'),

@@ -118,16 +118,17 @@ async function saved(onServer: unknown) {
   return { ...sent, ...JSON.parse(String(config)) }
 }
 
-test('saving a configuration keeps the copies of this phone out of it', async () => {
+test('saving a configuration writes neither the copies of this phone nor defaults of other groups', async () => {
   const project = useProjectStore()
   localStorage.setItem('print_num_data_7', '1')
   const own = { print: { printCount: 3 }, in_out: { timein: 9 } }
   project.SET_SELECT_PROJECT(site(7, { projectConfig: own }))
   void project.saveSiteConfig((config) => project.SET_carhopperList(['25'], config))
-  expect(await saved(own)).toMatchObject({
+  expect(await saved(own)).toEqual({
+    _version_: 4,
     projectId: 7,
     print: { printCount: 3 },
-    in_out: { carhopperList: ['25'], timein: 9, add_motorcade: 1 },
+    in_out: expect.objectContaining({ carhopperList: ['25'], timein: 9 }),
   })
   expect(project.Selected.projectConfig.print.printCount).toBe(1)
 })
@@ -335,9 +336,9 @@ test('counts are loaded for home pages', async () => {
 
   currentRoute.path = '/SiteCarDriver/home'
   useUserStore().info.selectedRole = Role.driver
-  void project.AC_getCountByProject([7])
+  void project.AC_getCountByProject([7, 8])
   await answer('/api/count/getCountByProject', { 7: { finish: 2 } })
-  expect(project.countDriver).toEqual({ 7: { finish: 2 } })
+  expect(project.countDriver).toEqual({ 7: { finish: 2 }, 8: {} })
 })
 
 test('a late site does not fill the form of another', async () => {

@@ -5,7 +5,7 @@ import type { Id } from '@/utils/loose'
 
 type SiteCounts = Record<Id, SiteCount>
 
-/** Part of the site store: what the cards of the home pages count, by role and site. */
+/** Part of the site store: what the cards of the home pages count, by role and site. Absent until answered. */
 export const siteCountsState = () => ({
   countBoss: {} as SiteCounts,
   countCarBoss: {} as SiteCounts,
@@ -40,7 +40,8 @@ export const siteCountsActions = {
     const { id: userId, selectedRole: roleId } = useUserStore().info
     const reply = await projectApi.getCountByProject({ ids, roleId, userId })
     if (reply.status !== 0) throw reply
-    addCounts.call(this, { roleId, count: reply.data })
+    const uncounted = Object.fromEntries(ids.map((id) => [id, {}]))
+    addCounts.call(this, { roleId, count: { ...uncounted, ...reply.data } })
     return reply
   },
 }

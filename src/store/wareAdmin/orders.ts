@@ -42,7 +42,7 @@ function takeNumber(type: Direction, projectId: Id) {
 }
 
 /** Gives the order of this truck to the phone. Only a refused one may be given again. */
-async function handOver(method: (typeof sides)[Direction]['first' | 'second'], record: object) {
+async function giveToPhone(method: (typeof sides)[Direction]['first' | 'second'], record: object) {
   const { orderInfo } = useWareAdminStore()
   if (orderInfo.state !== 'ready') throw { errmsg: '该工单已提交，请重新扫描车牌' }
   orderInfo.state = 'busy'
@@ -64,7 +64,7 @@ export async function sendFirstWeighing(type: Direction): Promise<Record<string,
     workType: ware.shift(),
     username: useUserStore().info.name,
   })
-  const kept = await handOver(sides[type].first, record).catch((refusal) => {
+  const kept = await giveToPhone(sides[type].first, record).catch((refusal) => {
     giveBack()
     throw refusal
   })
@@ -75,7 +75,7 @@ export async function sendFirstWeighing(type: Direction): Promise<Record<string,
 export async function sendSecondWeighing(type: Direction): Promise<Record<string, unknown>> {
   const { orderInfo, inOrderInfo } = useWareAdminStore()
   if (!inOrderInfo.sn) throw { errmsg: '未找到首次过磅记录，请重新扫描车牌' }
-  return handOver(sides[type].second, builders[type].second(orderInfo, inOrderInfo.sn))
+  return giveToPhone(sides[type].second, builders[type].second(orderInfo, inOrderInfo.sn))
 }
 
 export interface OpenOrderQuery {

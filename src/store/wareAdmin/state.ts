@@ -57,6 +57,8 @@ export const state = () => ({
 
   /** The truck on the scale. Each scan begins a new record; a late reply still belongs to its own. */
   orderInfo: newWeighing(),
+  /** When trucks were handed over whose order the phone hasn't confirmed yet. */
+  unconfirmed: {} as Record<string, string>,
   /** The first weighing, while the second is made; of an out order too. */
   inOrderInfo: {} as Partial<YardServerOrder>,
   /** Order numbers fetched ahead, by yard. */

@@ -4,6 +4,7 @@ import { nextTick } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import AddPlatename from '@/components/plates/editors/AddPlatename.vue'
 import { usePlatePad } from '@/components/plates/keyboard/usePlatePad'
+import { asker } from '@/store/asker'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
@@ -59,8 +60,8 @@ test('his own truck comes first, then those in use, then the idle ones, newest f
   expect(driver.homeList.map(({ id }) => id)).toEqual(['own', 'taken', 'new', 'old'])
 })
 
-test('a truck that was added although the answer got lost is not refused at the next try', async () => {
-  const { on, calls } = await atOwnTruck(() => ({}))
+test('a truck that was added although the answer got lost is listed once the next try is refused', async () => {
+  const { on } = await atOwnTruck(() => ({}))
   let tries = 0
   on('/api/driver/bindCar', async (_, usual) => {
     const reply = await usual()
@@ -68,14 +69,13 @@ test('a truck that was added although the answer got lost is not refused at the 
     return reply
   })
   const sheet = mount(DriverEditCarPlate, { props: { show: true } })
-  for (const isOpen of [true, false]) {
+  for (const answers of [0, 1]) {
     sheet.getComponent(AddPlatename).vm.$emit('plateConfirm', '粤B2K956')
     await nextTick()
     await vi.waitFor(() => expect(sheet.getComponent(AddPlatename).props('sending')).toBe(false))
-    expect(sheet.getComponent(AddPlatename).props('show')).toBe(isOpen)
+    expect(sheet.emitted('answered') ?? []).toHaveLength(answers)
   }
-  expect(sheet.emitted('bound')).toHaveLength(1)
-  expect(calls('/api/driver/bindCar')).toHaveLength(1)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('该车牌已存在（上次提交可能已成功）'))
 })
 
 test("the clock button waits for the truck's configuration", async () => {
@@ -116,17 +116,21 @@ test('a clock-in whose answer was lost is found at the next tap', async () => {
   await vi.waitFor(() => expect(duty.data.value).toBe('here'))
 })
 
-test('a clock-off whose answer was lost is seen at once', async () => {
-  const { on, duty, clock } = await atOwnTruck(useWork)
+test.each([
+  ['/api/driver/goOffWork', 'off'],
+  ['/api/driver/gotoWorkInner', 'here'],
+])('%s is seen at once though its answer was lost', async (url, outcome) => {
+  const { on, duty, clock, driver } = await atOwnTruck(useWork)
+  if (outcome === 'here') await driver.AC_goOffWorkDriver(asker())
   on('/api/driver/workConfigByCar', () => ({ status: 0, workConfig: { is_photo: 0 } }))
-  on('/api/driver/goOffWork', async (_, usual) => {
+  on(url, async (_, usual) => {
     await usual()
     throw new Error('Network Error')
   })
   await duty.reload()
   void clock()
-  await vi.waitFor(() => document.querySelector<HTMLElement>('.van-dialog__confirm')!.click())
-  await vi.waitFor(() => expect(duty.data.value).toBe('off'))
+  await vi.waitFor(() => [...document.querySelectorAll<HTMLElement>('.van-dialog__confirm')].pop()!.click())
+  await vi.waitFor(() => expect(duty.data.value).toBe(outcome))
 })
 
 test.each([true, false])('the sites of the chosen days are stored only on their page: %s', async (isHere) => {

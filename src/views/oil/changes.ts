@@ -1,11 +1,10 @@
 import { useOilStore } from '@/store/oil'
-import { isLostNetwork } from '@/utils/failure'
 import { is, type Id } from '@/utils/loose'
 import { CardStatus } from './cardOrder/cardOrder'
 
 // By the time of an answer the page that has asked may be left, so all pages that show the record listen.
 
-const changing = [
+const changing: (keyof ReturnType<typeof useOilStore>)[] = [
   'AC_oilOrderCreate',
   'AC_updateOilorder',
   'AC_oilOrderCancel',
@@ -13,14 +12,13 @@ const changing = [
   'AC_changeStork',
 ]
 
-/** Calls back when any page has changed the station's orders or its stock. */
+/** Calls back when any page may have changed the station's orders or its stock: also when the answer got lost. */
 export function onStationChange(changed: () => void) {
   useOilStore().$onAction((action) => {
     const isRefund = action.name === 'AC_refund' && is(action.args[0].status, CardStatus.refunded)
     if (!isRefund && !changing.includes(action.name)) return
     action.after(changed)
-    // After a network error the change may have been made anyway, with only the reply lost.
-    action.onError((failure) => isLostNetwork(failure) && changed())
+    action.onError(changed)
   })
 }
 

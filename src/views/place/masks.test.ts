@@ -10,86 +10,72 @@ import { isMasked, masked } from './masks'
 const [FREE, LIMITED] = [8, 28]
 const WHO = '/api/user/getSpecialUser'
 const WHAT = '/api/place/getConfig'
-const batchHidden = { isSeeData: true, isSeeBatch: true }
-const siteWith = (placeSeeData: PlaceSeeData, id = 703) => ({
+const batches = { isSeeData: true, isSeeBatch: true }
+const siteWith = (id: number) => ({
   id,
   create_user: { id: 7 },
-  config: { placeSeeData, InAndOutConfig: { plateScan: true } },
+  config: { InAndOutConfig: { plateScan: true } },
 })
 
-/** The page has just been loaded anew, with a site that was selected before. */
-function reloaded(id: number, site: object = siteWith(batchHidden), role: Role = Role.placeAdmin) {
+/** The page has just been loaded anew, with a site that was selected before, where the batches are hidden. */
+function reloaded(id: number, role: Role = Role.placeAdmin) {
   const platform = simulate({ id, role })
-  localStorage.setItem('selected.placeProjectInfo', JSON.stringify(site))
+  localStorage.setItem('selected.placeProjectInfo', JSON.stringify(siteWith(703)))
   Object.assign(useUserStore().info, { id, selectedRole: role })
-  return { ...platform, admin: usePlaceAdminStore() }
+  const hide = (placeSeeData: PlaceSeeData) =>
+    platform.on(WHAT, () => ({ status: 0, data: { placeSeeData } }))
+  hide(batches)
+  return { ...platform, hide, admin: usePlaceAdminStore() }
 }
 
 const batch = () => masked('ticket', 'batch', '007')
-const answered = () =>
-  vi.waitFor(() => expect(usePlaceAdminStore().seeDataLimit.isSeeDataAdmin).toBeDefined())
-
-function goToWork(site: object) {
-  usePlaceStore().project = site
-  usePlaceAdminStore().loadSettings()
-}
 
 test.each([
-  [LIMITED, '****'],
-  [FREE, '007'],
-])('after a reload user %i sees the mask until the server has answered, and then %s', async (id, shown) => {
-  const { admin, cut, on } = reloaded(id)
+  [LIMITED, WHO, '****'],
+  [LIMITED, WHAT, '****'],
+  [FREE, WHO, '007'],
+])('after a reload user %i sees the mask until %s has answered, and then %s', async (id, path, shown) => {
+  const { admin, cut, on, hide } = reloaded(id)
   expect([batch(), admin.config.plateScan]).toEqual(['****', true])
-
-  cut(WHO)
-  admin.resumeWork()
-  await vi.waitFor(() => expect([admin.seeDataLimit.hasFailed, isMasked('isSeeCode')]).toEqual([true, false]))
-  expect(batch()).toBe('****')
+  cut(path)
+  await Promise.all([admin.loadLimits(), admin.loadLimits()])
+  expect([batch(), isMasked('isSeeCode')]).toEqual(['****', true])
 
   on(WHO, (_, usual) => usual())
+  hide(batches)
   admin.resumeWork()
-  await answered()
+  await vi.waitFor(() => expect(isMasked('isSeeCode')).toBe(false))
   expect(batch()).toBe(shown)
+
+  // It is known now, also where the network is bad.
+  cut(path)
+  await admin.loadLimits()
+  expect([batch(), isMasked('isSeeCode')]).toEqual([shown, false])
 })
 
 test('nothing is hidden from the boss, nor while the limits are off', async () => {
-  const { admin } = reloaded(LIMITED, siteWith(batchHidden), Role.placeBoss)
+  const { admin, hide } = reloaded(LIMITED, Role.placeBoss)
   expect(batch()).toBe('007')
   useUserStore().info.selectedRole = Role.placeAdmin
   await admin.loadLimits()
   expect(batch()).toBe('****')
-  usePlaceStore().project = siteWith({ ...batchHidden, isSeeData: false })
+  hide({ ...batches, isSeeData: false })
   await admin.loadLimits()
   expect(batch()).toBe('007')
 })
 
-test('a late answer for the site before lifts no mask here, and its limits hold at no other', async () => {
-  const { on } = reloaded(LIMITED)
-  on(WHO, () => new Promise((resolve) => setTimeout(resolve, 20, { status: 0, data: { ids: [] } })))
-  goToWork(siteWith({}, 702))
-  const late = new Promise((resolve) => setTimeout(resolve, 40))
+test('a late answer for the site before lifts no mask here', async () => {
+  const { admin, on } = reloaded(LIMITED)
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  on(WHO, () => answered.then(() => ({ status: 0, data: { ids: [] } })))
+  const late = admin.loadLimits()
+  usePlaceStore().project = siteWith(702)
   on(WHO, (_, usual) => usual())
-  goToWork(siteWith(batchHidden))
+  await admin.loadLimits()
+  answer()
   await late
   expect(batch()).toBe('****')
-
-  on(WHO, () => ({ status: 0, data: null }))
-  goToWork(siteWith(batchHidden, 702))
-  expect(batch()).toBe('****')
-  await answered()
+  usePlaceStore().project = siteWith(703)
   expect(batch()).toBe('007')
-})
-
-test('limits that the boss has set since the site was stored hold before they are read, and after', async () => {
-  const { admin, cut, on } = reloaded(LIMITED, siteWith({}))
-  cut(WHAT)
-  admin.resumeWork()
-  await answered()
-  await vi.waitFor(() => expect(admin.seeDataLimit.hasFailed).toBe(true))
-  expect(batch()).toBe('****')
-
-  on(WHAT, () => ({ status: 0, data: { placeSeeData: batchHidden } }))
-  admin.resumeWork()
-  await vi.waitFor(() => expect(isMasked('isSeeCode')).toBe(false))
-  expect(batch()).toBe('****')
 })

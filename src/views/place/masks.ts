@@ -1,9 +1,8 @@
 import type { PlaceSeeData } from '@/api/endpoints/place'
 import { onShown } from '@/composables/onShown'
-import { usePlaceStore } from '@/store/place'
 import { usePlaceAdminStore } from '@/store/placeAdmin'
 import { useUserStore } from '@/store/user'
-import { isOn, sameId } from '@/utils/loose'
+import { isOn } from '@/utils/loose'
 import { Role } from '@/utils/roles'
 
 export type Limit = Exclude<keyof PlaceSeeData, 'isSeeData'>
@@ -37,17 +36,12 @@ const masks = {
   },
 } satisfies Record<string, Record<string, [Limit, string]>>
 
-/** Until the server has said who is limited at the selected site, and in what, everything is hidden. */
 export function isMasked(limit: Limit) {
   if (!useUserStore().actsAs(Role.placeAdmin)) return false
-  const { seeDataLimit, limitsConfig } = usePlaceAdminStore()
-  if (!sameId(seeDataLimit.siteId, usePlaceStore().project.id)) return true
-  if (seeDataLimit.isSeeDataAdmin === false) return false
-  // The limits that were stored with the site may predate the boss's last change.
-  if (!limitsConfig) return true
-  return [limitsConfig, seeDataLimit.placeSeeData].some(
-    (limits) => isOn(limits?.isSeeData) && isOn(limits?.[limit]),
-  )
+  const { seeDataLimit, limitKey } = usePlaceAdminStore()
+  const { state = 'asking', placeSeeData: limits } = seeDataLimit[limitKey] ?? {}
+  if (state !== 'limited') return state === 'asking'
+  return isOn(limits?.isSeeData) && isOn(limits?.[limit])
 }
 
 /** `masked('ticket', 'batch', number)`: the value, or its mask. A page that shows any calls `useLimits`. */

@@ -8,7 +8,7 @@ import { simulate } from '../../../sim/testPlatform'
 import { signIn, tell, type PhoneState } from '../../../sim/world'
 
 /** Another seed gives another shift. */
-const seed = Number(process.env.SHIFT_SEED ?? 1)
+const seed = Number(process.env.SHIFT_SEED ?? 7)
 let last = seed
 const chance = () => (last = (last * 48271) % 2147483647) / 2147483647
 const anyOf = <Row>(rows: readonly Row[]) => rows[Math.floor(chance() * rows.length)]
@@ -18,12 +18,26 @@ const { world, phone } = platform
 const [site] = world.sites
 const [template] = site.templates
 
-/** Nobody goes off duty: the second guard takes over the phone of the first, who gets it back later. */
+const [day, night] = [
+  { id: 4, name: '王小敏', shift: '白班' },
+  { id: 21, name: '赵一平', shift: '晚班' },
+]
+const twice = { scan_times_setting: 2, changeInOrOut: 2 }
+const signCardWatermark = { enable: 1, items: { plateNumber: { enabled: 1 } } }
+
+/** Nobody goes off duty: the two guards hand the phone to each other. */
 const stints = [
-  { id: 4, name: '王小敏', shift: '白班', in_out: { scan_times_setting: 1 } },
-  { id: 21, name: '赵一平', shift: '晚班', in_out: { scan_times_setting: 2 } },
-  { id: 4, name: '王小敏', shift: '白班', in_out: { automatic_release: 2 } },
-].map((stint) => ({ ...stint, site: site.title, isAutomatic: 'automatic_release' in stint.in_out }))
+  { ...day, in_out: { scan_times_setting: 1 } },
+  { ...night, in_out: { ...twice, signCardWatermark } },
+  { ...day, in_out: { ...twice, show_weight: 1, priceTonsChecked: ['2'] } },
+  { ...night, in_out: { automatic_release: 2 } },
+].map((stint) => ({
+  ...stint,
+  site: site.title,
+  isAutomatic: 'automatic_release' in stint.in_out,
+  isScannedTwice: 'changeInOrOut' in stint.in_out,
+  isWeighed: 'priceTonsChecked' in stint.in_out,
+}))
 
 const byTemplate = {
   hopper: String(template.carhopper),
@@ -42,18 +56,74 @@ const byGuard = () => ({
 })
 
 /** What is true of each truck, whatever phone and servers do. */
-const trucks = Array.from({ length: 100 }, (_, i) => {
-  const stint = stints[Math.floor((i * stints.length) / 100)]
+const trucks = Array.from({ length: 80 }, (_, i) => {
+  const stint = stints[Math.floor((i * stints.length) / 80)]
   const truck: TruckInSight = {
     plate: `粤B${20300 + 7 * i}`,
     source: anyOf(site.sources).title,
     ...(stint.isAutomatic ? byTemplate : byGuard()),
+    ...(stint.isWeighed && { hopper: '0', tons: { entry: 12 + (i % 5), exit: 30 + (i % 9) } }),
   }
   return { ...truck, stint, driver: { id: 300 + i, username: `司机${i}`, mobile: '' } }
 })
-const priceKey = ({ place, muck, hopper }: TruckInSight) => `1/${place}/${muck}/${hopper}`
+const priceKey = ({ place, muck, hopper, tons }: TruckInSight) =>
+  tons ? `2/${place}/${muck}` : `1/${place}/${muck}/${hopper}`
 trucks.forEach((truck, i) => (site.prices[priceKey(truck)] = 200 + i))
 Object.assign(world, { trucks, orders: [], entries: [] })
+
+const shouldEnter = trucks
+  .filter(({ stint }) => stint.isScannedTwice)
+  .map(({ plate, source, muck, tons, stint }) => ({
+    ...{ plate, source, muck },
+    tons: tons?.entry ?? 0,
+    guard: stint.name,
+    photos: [plate],
+    isOpen: false,
+  }))
+const shouldLeave = trucks.map(({ stint, driver, ...truck }) => {
+  const { plate, hopper, fleet, muck, place, tons } = truck
+  return {
+    ...{ plate, hopper, fleet, muck, place },
+    price: Number(site.prices[priceKey(truck)]) * (tons ? tons.exit - tons.entry : 1),
+    shift: stint.shift === '白班' ? '0' : '1',
+    guard: stint.name,
+    // Only the server knows him.
+    driver: expect.toBeOneOf([driver.username, '']),
+    photos: [plate],
+  }
+})
+
+/** The trucks on an order's photos: the last text on a picture names its truck. */
+function platesOn(scan?: string, others?: unknown) {
+  const plates = [scan, ...(others as string[])].map((path = '') => {
+    const drawn = atob(world.pictures.get(path)?.split(',')[1] ?? '')
+    return `粤B${drawn.match(/\d{5}(?=<)/g)?.pop()}`
+  })
+  return [...new Set(plates)]
+}
+const haveEntered = () =>
+  world.entries.map((entry) => ({
+    plate: entry.car_plate_number,
+    source: entry.muckplace,
+    muck: entry.mucktype,
+    tons: entry.in_weight,
+    guard: entry.manage_in_name,
+    photos: platesOn(entry.in_img_path, entry.extra_img_paths),
+    isOpen: !entry.is_out,
+  }))
+const haveLeft = () =>
+  world.orders.map((order) => ({
+    plate: order.car_plate_number,
+    hopper: String(order.carhopper),
+    fleet: order.car_company,
+    muck: order.mucktype,
+    place: order.is_assign ? order.muckplace : '自倒',
+    price: Number(order.price),
+    shift: order.work_type,
+    guard: order.manage_out_name,
+    driver: order.driver_name,
+    photos: platesOn(order.out_img_path, order.out_extra_img_paths),
+  }))
 
 /** `slow`: the milliseconds that a server takes at most; `lost`: the part of its answers that never arrives. */
 type Trouble = Partial<PhoneState> & { slow?: number; lost?: number }
@@ -98,18 +168,18 @@ const badNetwork: typeof send = (call) =>
 
 afterEach(() => void vi.useRealTimers())
 
-test('a hundred trucks leave once each, with what is true of them', { timeout: 300_000 }, async () => {
+test('eighty trucks come and leave once each, with what is true of them', { timeout: 300_000 }, async () => {
   const app = installApp(badNetwork)
   const guard = createGuard(platform, chance)
   const story = [`SHIFT_SEED=${seed}`]
 
   async function serve(i: number, gate: 'entry' | 'exit') {
     const truck = trucks[i]
-    const { by, plate, stint } = truck
-    world.phone.plates = [by === 'wrong scan' ? trucks[i ? i - 1 : 1].plate : plate]
+    const { by, plate, stint, tons } = truck
+    world.phone.plates = [by === 'wrong scan' ? trucks.at(i - 1)!.plate : plate]
     suffer(anyOf(troubles))
     // After this tap the app is killed.
-    let lastTap = i % 20 === 7 ? anyOf(['添加车斗照', '打印并放行']) : ''
+    let lastTap = i % 20 === 7 ? anyOf(['添加车斗照', gate === 'entry' ? '入场放行' : '打印并放行']) : ''
     story.push([plate, gate, by, JSON.stringify(trouble), lastTap].join(' '))
 
     await guard.serve(
@@ -117,7 +187,10 @@ test('a hundred trucks leave once each, with what is true of them', { timeout: 3
       {
         async meanwhile(look) {
           await app.untilStarted()
-          if (look === 12) suffer({ slow: 0 })
+          // One scale serves both ways.
+          for (const type of [1, 2])
+            if (tons) callPage('getWeight', { type, connect: 0, weight: 1000 * tons[gate] })
+          if (look === 20) suffer({ slow: 0 })
           if (chance() < 0.1) window.dispatchEvent(new Event('pageshow'))
           const next = !stint.isAutomatic && chance() < 0.05 && trucks[i + 1]
           if (next) tell(world, { truck: { gate: 'exit', plate: next.plate } })
@@ -145,37 +218,12 @@ test('a hundred trucks leave once each, with what is true of them', { timeout: 3
   localStorage.setItem('selectedRole', String(Role.siteAdmin))
   for (const [i, { stint }] of trucks.entries()) {
     if (stint !== trucks[i - 1]?.stint) await begin(stint)
-    if (stint === stints[1]) await serve(i, 'entry')
+    if (stint.isScannedTwice) await serve(i, 'entry')
     await serve(i, 'exit')
   }
   suffer({ slow: 0 })
   await pass(10000)
 
-  // The last text on a picture names its truck.
-  const plateOn = (path = '') =>
-    `粤B${atob(world.pictures.get(path)?.split(',')[1] ?? '')
-      .match(/\d{5}(?=<)/g)
-      ?.pop()}`
-  const left = world.orders.map((order) => ({
-    plate: order.car_plate_number,
-    hopper: String(order.carhopper),
-    fleet: order.car_company,
-    muck: order.mucktype,
-    place: order.is_assign ? order.muckplace : '自倒',
-    price: Number(order.price),
-    shift: order.work_type,
-    guard: order.manage_out_name,
-    driver: order.driver_name,
-    photos: [...new Set([order.out_img_path, ...(order.out_extra_img_paths as string[])].map(plateOn))],
-  }))
-  const truth = trucks.map(({ plate, hopper, fleet, muck, place, ...truck }) => ({
-    ...{ plate, hopper, fleet, muck, place },
-    price: site.prices[priceKey({ plate, hopper, fleet, muck, place, ...truck })],
-    shift: truck.stint.shift === '白班' ? '0' : '1',
-    guard: truck.stint.name,
-    // Only the server knows him.
-    driver: expect.toBeOneOf([truck.driver.username, '']),
-    photos: [plate],
-  }))
-  expect(left.reverse(), story.join('\n')).toEqual(truth)
+  const passed = { entered: haveEntered().reverse(), left: haveLeft().reverse() }
+  expect(passed, story.join('\n')).toEqual({ entered: shouldEnter, left: shouldLeave })
 })

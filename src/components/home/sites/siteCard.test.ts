@@ -6,20 +6,19 @@ const site = { id: 7, title: '滨江新城', startTime: '2026-03-02 08:00:00' }
 const viewer = (role: number, type: CardType, more: Partial<Viewer> = {}): Viewer => ({
   role,
   type,
-  counts: {},
   ...more,
 })
 const released = { counts: { 7: { finish: 3, in: 4, all: 50, start: '6' } } }
 
-test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
+test.each<[string, Workplace, Viewer, boolean, string, string, string]>([
   [
-    'the site where an administrator works',
+    'the site where an administrator works, before the answer',
     site,
-    viewer(Role.siteAdmin, 'siteAdminType', { workplace: '7' }),
+    viewer(Role.siteAdmin, 'siteAdminType', { workplace: '7', counts: {} }),
     true,
     '上班中',
     '开工时间：未开工',
-    [0, 0, 0, 0],
+    '- - - -',
   ],
   [
     'another one of his, with releases',
@@ -28,7 +27,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
     false,
     '管理',
     '开工时间：2026-03-02 08:00:00',
-    [3, 4, 50, '6'],
+    '3 4 50 6',
   ],
   [
     'the site of a truck driver',
@@ -37,17 +36,17 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
     false,
     '签卡放行',
     '开工时间：2026-03-02 08:00:00',
-    [3, 50, '6'],
+    '3 50 6',
   ],
-  ['a fleet boss', site, viewer(Role.carBoss, 'boss', released), true, '管理', '', [3, 0, 0, 50]],
+  ['a fleet boss', site, viewer(Role.carBoss, 'boss', released), true, '管理', '', '3 0 0 50'],
   [
     'a site boss, with the counts of the list',
     { ...site, count: { finish: '1' } },
-    viewer(Role.siteBoss, 'boss'),
+    viewer(Role.siteBoss, 'boss', { counts: { 7: {} } }),
     true,
     '管理',
     '开工时间：2026-03-02 08:00:00',
-    [0, 0, 0, 0],
+    '0 0 0 0',
   ],
   [
     'the yard where its administrator works',
@@ -56,7 +55,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
     true,
     '上班中',
     '开工时间：07:00',
-    [5, 0, 0, 9],
+    '5 0 0 9',
   ],
   [
     'a stock',
@@ -65,7 +64,7 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
     true,
     '管理',
     '',
-    ['2', 31.5, 0],
+    '2 31.5 0',
   ],
   [
     'a dumping site without tickets today',
@@ -74,12 +73,12 @@ test.each<[string, Workplace, Viewer, boolean, string, string, unknown[]]>([
     false,
     '管理',
     '开工时间：未开工',
-    [0, 0, 80],
+    '0 0 80',
   ],
 ])('%s', (_, place, who, isActive, status, start, values) => {
   const card = siteCard(place, who)
   expect(card).toMatchObject({ isActive, status, start })
-  expect(card.figures.map(({ value }) => value)).toEqual(values)
+  expect(card.figures.map(({ text }) => text).join(' ')).toBe(values)
 })
 
 test('a site whose start is unknown doesn’t come first', () => {

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { SiteCount } from '@/api/endpoints/project'
+import { figuresFrom } from '@/components/statistics/figures'
 import { sameId, toNumber, type Id } from '@/utils/loose'
 import { isRole, Role } from '@/utils/roles'
 
@@ -73,8 +74,8 @@ export type CardType = keyof typeof figures
 export interface Viewer {
   role: number
   type: CardType
-  /** Today's counts by site, for the roles that have any. */
-  counts: Record<Id, SiteCount>
+  /** Today's counts by site. Roles without any see the record's own figures. */
+  counts?: Record<Id, SiteCount>
   /** Where the user is at work: a site, a dumping site, or the site of a yard. */
   workplace?: Id
 }
@@ -87,7 +88,7 @@ const worksAt = ({ id, project_id_FK }: Workplace, { role, workplace }: Viewer) 
   sameId(role === Role.wareAdmin ? project_id_FK : id, workplace)
 
 const hasReleases = ({ id, count }: Workplace, { counts }: Viewer) =>
-  isSome(count?.finish) || isSome(counts[id]?.finish)
+  isSome(count?.finish) || isSome(counts?.[id]?.finish)
 
 function isActive(place: Workplace, viewer: Viewer) {
   const { role, type } = viewer
@@ -114,7 +115,7 @@ function startOf(place: Workplace, viewer: Viewer) {
 function orderOf(place: Workplace, viewer: Viewer) {
   const { role, type, counts } = viewer
   if (isRole(role, Role.siteAdmin, Role.placeAdmin) && worksAt(place, viewer)) return -Infinity
-  const finished = toNumber(counts[place.id]?.finish, 0)
+  const finished = toNumber(counts?.[place.id]?.finish, 0)
   const isByStart = isRole(role, Role.placeBoss, Role.placeAdmin)
     ? hasTickets(place)
     : finished !== 0 && role !== Role.carBoss && type !== 'wareHouseBoss'
@@ -124,8 +125,11 @@ function orderOf(place: Workplace, viewer: Viewer) {
 }
 
 function figuresOf(place: Workplace, { type, counts }: Viewer) {
-  const values: SiteCount & OwnFigures = { ...place, ...counts[place.id] }
-  return figures[type].map(([field, label]) => ({ value: values[field] || 0, label }))
+  const answer: (SiteCount & OwnFigures) | undefined = counts ? counts[place.id] : place
+  return figuresFrom(
+    answer,
+    figures[type].map(([field, label]) => ({ label, value: answer?.[field] })),
+  )
 }
 
 export function siteCard(place: Workplace, viewer: Viewer) {

@@ -35,9 +35,10 @@ test.each([
   expect(form.text()).not.toContain('null')
 })
 
-test('an unloading whose answer was lost is not sent again', async () => {
+test('a refusal after a lost answer ends with the unloading that has arrived', async () => {
   const { on } = simulate({ role: Role.driver })
-  const unload = vi.fn().mockRejectedValue(new Error('Network Error'))
+  const unload = vi.fn(async () => ({ status: -1, errmsg: '已卸土' }))
+  unload.mockRejectedValueOnce(new Error('Network Error'))
   const order = { id: 1, order_sn: 'A', car_plate_number: '粤B1' }
   on('/api/car/carCountList', () => ({ status: 0, data: [{ ...order, order_unloading: { id: 2 } }] }))
   on('/api/muckorder/unloading', unload)
@@ -45,12 +46,12 @@ test('an unloading whose answer was lost is not sent again', async () => {
   onTestFinished(() => void vi.useRealTimers())
   const form = openForm()
   await takePhoto(form)
-  for (const text of ['网络信号差，请检查!', '卸土成功']) {
+  for (const text of ['网络信号差，请检查!', '已卸土（上次提交可能已成功）']) {
     await form.get('footer button').trigger('click')
     await vi.waitFor(() => expect(document.querySelector('.van-toast__text')?.textContent).toBe(text))
     await vi.advanceTimersByTimeAsync(1500)
   }
-  expect(unload).toHaveBeenCalledOnce()
+  expect(form.get('footer button').attributes('disabled')).toBeDefined()
 })
 
 async function takePhoto(form: ReturnType<typeof openForm>) {

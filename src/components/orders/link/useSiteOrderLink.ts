@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import type { SiteOrder } from '@/api/endpoints/order'
 import { tellFailure } from '@/api/tellFailure'
 import type { Segment } from '@/components/sheets/colouredText'
@@ -29,12 +29,16 @@ export interface LinkRules {
   onLinked?(order: SiteOrder): void
 }
 
-/** With `sn` alone the ticket has been scanned, but its order wasn't found yet. */
-interface Result {
+interface LinkState {
+  /** "checking" from a scan until its last request is answered, "lost" if one of them wasn't. */
+  step: 'free' | 'checking' | 'lost' | 'refused' | 'linked'
+  /** The number on the scanned ticket. */
   sn: string
   order?: SiteOrder
+  /** Why it is refused. */
   reason?: Segment[]
 }
+const free: LinkState = { step: 'free', sn: '' }
 
 const statusOf = (failure: unknown) => (failure as { status?: number } | undefined)?.status
 
@@ -42,9 +46,8 @@ const statusOf = (failure: unknown) => (failure as { status?: number } | undefin
 export function useSiteOrderLink(rules: LinkRules) {
   const page = usePage()
   const newest = latestOnly()
-  const { send, endPause } = useSending(undefined, { pause: 3000 })
-  const result = shallowRef<Result>({ sn: '' })
-  const isLookingUp = ref(false)
+  const { send, endPause } = useSending({ pause: 3000 })
+  const state = shallowRef(free)
 
   function question() {
     const [isNewest, isHere] = [newest(), page.visit()]
@@ -52,22 +55,21 @@ export function useSiteOrderLink(rules: LinkRules) {
   }
 
   function tipsPop(sn: string, reason: Segment[], confirmText?: string) {
-    result.value = { sn, reason }
+    state.value = { step: 'refused', sn, reason }
     return askQuestion({ title: rules.title, text: reason, confirmText })
   }
 
   function fail(sn: string, failure: unknown, reason?: Segment[]) {
-    isLookingUp.value = false
-    if (isLostNetwork(failure)) tellFailure(failure)
-    else void tipsPop(sn, reason ?? [failureText(failure, '-')])
+    if (!isLostNetwork(failure)) return void tipsPop(sn, reason ?? [failureText(failure, '-')])
+    state.value = { step: 'lost', sn }
+    tellFailure(failure)
   }
 
   async function take(sn: string, order: SiteOrder | undefined) {
-    isLookingUp.value = false
     if (!order) return void tipsPop(sn, [rules.noOrder])
     const objection = rules.objection?.(order)
     if (objection) return void ((await tipsPop(sn, objection, '重新核验')) && scan())
-    result.value = { sn: order.order_sn, order }
+    state.value = { step: 'linked', sn: order.order_sn, order }
     rules.onLinked?.(order)
   }
 
@@ -88,9 +90,8 @@ export function useSiteOrderLink(rules: LinkRules) {
   /** Links the order of this number, unless another truck has it. */
   async function getOrderInfo(sn: string) {
     const counts = question()
-    if (!isOn(sn)) return void (result.value = { sn, reason: [rules.noNumber] })
-    result.value = { sn }
-    isLookingUp.value = true
+    if (!isOn(sn)) return void (state.value = { step: 'refused', sn, reason: [rules.noNumber] })
+    state.value = { step: 'checking', sn }
     try {
       await rules.checkUnused(sn)
       if (counts()) await getSiteOrderInfo(sn)
@@ -107,17 +108,14 @@ export function useSiteOrderLink(rules: LinkRules) {
   }
 
   return reactive({
-    result,
-    /** True from a scan until the last of its requests is answered. */
-    isLookingUp,
+    state,
     getSiteOrderInfo,
     // Not awaited: a scanner that never answers must not lock the button.
     scanQrcode: () => void send(() => void scan()),
     clear() {
       newest()
       endPause()
-      isLookingUp.value = false
-      result.value = { sn: '' }
+      state.value = free
     },
   })
 }

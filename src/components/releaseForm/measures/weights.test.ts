@@ -32,12 +32,30 @@ test.each([
   expect([input.disabled, input.placeholder]).toEqual([isFixed, isMissing ? '未配置皮重' : '进场车重'])
 })
 
-test.each(['/siteAdmin/scanOut', driverForm])('%s says that the tare could not be read', async (path) => {
-  const { on, scan } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutWeight], { path })
+test.each(['/siteAdmin/scanOut', driverForm])(
+  '%s says that the tare could not be read, and the weight can be typed',
+  async (path) => {
+    const platform = simulate({ role: Role.siteAdmin })
+    const { on, scan, order, type } = await openFields(platform, [ScanOutWeight], { path })
+    on('/api/user/getConfig', () => ({ status: 0, data: bound }))
+    on('/api/car/getCarHopper', () => ({ status: -1, errmsg: `${path}：皮重读取失败` }))
+    scan(second)
+    await vi.waitFor(() => expect(toast()).toBe(`${path}：皮重读取失败`))
+    await type('进场车重', '12.5')
+    expect(order.orderInfo.in_weight).toBe('12.5')
+  },
+)
+
+test('"刷新配置" keeps the weight of the entry where no tare is known', async () => {
+  const { on, scan, order, press } = await openFields(simulate({ role: Role.siteAdmin }), [ScanOutWeight])
   on('/api/user/getConfig', () => ({ status: 0, data: bound }))
-  on('/api/car/getCarHopper', () => ({ status: -1, errmsg: '皮重读取失败' }))
+  const find = vi.fn(() => ({ status: 0, data: [] }))
+  on('/api/car/getCarHopper', find)
   scan(second)
-  await vi.waitFor(() => expect(toast()).toBe('皮重读取失败'))
+  order.setOrderCarTons({ type: 'in', data: '12.5' })
+  await press('刷新配置')
+  await vi.waitFor(() => expect(find).toHaveBeenCalledTimes(2))
+  expect(order.orderInfo.in_weight).toBe('12.5')
 })
 
 test('a tare that comes late is not put onto the next truck', async () => {

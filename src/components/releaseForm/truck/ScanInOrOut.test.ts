@@ -35,6 +35,27 @@ test.each([toExit, toEntry])('"$other" clears the state of the hopper', async (w
   expect(JSON.stringify(calls('Print')[0].params)).not.toContain('平斗')
 })
 
+test.each([
+  ['known', { status: '0', data: { index: 0, orderInfo: { inWeight: 12.5 } } }, '175'],
+  ['unknown', { status: '1' }, '300'],
+])(
+  'a loaded truck that was weighed as an entering one pays for its load, entry %s',
+  async (_name, held, price) => {
+    const { press, order, on, isAt, calls } = await openForm(toExit)
+    on('queryOrderStatus', () => held)
+    order.MU_Site_orderPriceList({ 2: { 自倒: { '': { price: 10 } } } })
+    order.MU_set_order_unitType(2)
+    order.setOrderCarTons({ type: 'in', data: 30 })
+    await press(toExit.form, toExit.other)
+    await isAt(toExit.opens)
+    await vi.waitFor(() => expect(order.orderInfo.in_weight).not.toBe(30))
+    await order.entryAwaited
+    order.setOrderCarTons({ type: 'out', data: 30 })
+    await order.submitOrder()
+    expect(calls('outOrder')[0].params).toMatchObject({ price })
+  },
+)
+
 test('a truck that has just left is known at the exit', async () => {
   const { press, order, on, isAt } = await openForm(toExit)
   const time = timeText()

@@ -109,7 +109,7 @@ test('a scanned plate that the site knows is taken without a question', async ()
   await phone.invoke('saveData', { key: 'SMART_PLATE_SETTING_101', value: '1' })
   await press('修改', '重扫')
   await plateInHand(second)
-  expect(calls('ScanPlate')[0].params).toEqual({ projectName: '滨江新城（放行照）' })
+  expect(calls('ScanPlate')[0].params).toMatchObject({ projectName: '滨江新城（放行照）' })
   expect(calls('speak')[0].params).toEqual({ speakContent: second })
 })
 

@@ -3,7 +3,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
-import { findCaptain, findDriver, findEntryTime } from './truckLookups'
+import { findCaptain, findDriver, noteOpenEntry } from './truckLookups'
 
 const [drivers, owner] = ['/api/driver/getDriverList', '/api/carteam/getCarNumberInfo']
 
@@ -29,15 +29,21 @@ const server = { status: 0, data: { create_time: '06:00' } }
 
 test.each([
   ['the phone, for its own entries', open, server, '07:00', 0],
-  ['nobody once the phone has released the truck', { status: '0', data: { index: 1 } }, server, null, 0],
   ['the server, for entries of other phones', { status: '1' }, server, '06:00', 1],
+  [
+    'the server, once the phone has released the truck',
+    { status: '0', data: { index: 1 } },
+    server,
+    '06:00',
+    1,
+  ],
   ['nobody when the truck never came in', { status: '1' }, { status: -3, data: null }, null, 1],
 ])('the entry time is told by %s', async (_name, held, status, time, requests) => {
   const { on } = scan('粤B68R21')
   const ask = vi.fn(() => status)
   on('queryOrderStatus', () => held)
   on('/api/order/carInOutStatus', ask)
-  await findEntryTime()
+  await noteOpenEntry()
   expect(localStorage.getItem('tempCreateTime')).toBe(time)
   expect(ask).toHaveBeenCalledTimes(requests)
 })
@@ -46,7 +52,7 @@ test('what comes late for one truck leaves the next one alone', async () => {
   const { order, hold, on } = scan('粤B68R21')
   on('queryOrderStatus', () => open)
   const answers = [drivers, owner].map(hold)
-  const found = [findDriver(), findCaptain(), findEntryTime()]
+  const found = [findDriver(), findCaptain(), noteOpenEntry()]
   order.setOrderInfoByScan({ plateNumber: '粤B7719M' })
   for (const answer of answers) answer()
   await Promise.all(found)

@@ -1,3 +1,4 @@
+import type { CarEntry } from '@/api/endpoints/car'
 import type { Captain } from '@/api/endpoints/carHailing'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { TruckDriver } from '@/api/endpoints/order'
@@ -5,7 +6,7 @@ import { useCarStore } from '@/store/car'
 import { useCarHailingStore } from '@/store/carHailing'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
-import { is, type Id } from '@/utils/loose'
+import { is, toNumber, type Id } from '@/utils/loose'
 
 /** Lookups for the current truck. A late answer is ignored once the form shows the next truck. */
 
@@ -45,21 +46,33 @@ export async function findCaptain(more: Family & { projectId?: Id } = {}) {
   return captainUser
 }
 
-/** Notes when the truck came in: the phone knows its own entries, the server those of others. */
-export async function findEntryTime() {
+/** The entry of a truck that is still on the site: the phone knows its own entries, the server those of others. */
+async function findOpenEntry(): Promise<CarEntry | null> {
   const { plateNumber, projectId } = useOrderStore().orderInfo
-  const setEntryTime = forThisTruck((time?: string) => localStorage.setItem('tempCreateTime', time ?? ''))
-
   const held = await ask(jsbridge.queryOrderStatus, { plateNumber, projectId })
-  if (succeeded(held)) {
-    if (is(held?.data?.index, 0)) setEntryTime(held?.data.orderInfo?.createTime)
-    return
+  if (succeeded(held) && is(held?.data?.index, 0)) {
+    const { createTime, inWeight } = held?.data.orderInfo ?? {}
+    return { create_time: createTime, in_weight: inWeight }
   }
-  const query = { plateNumber, projectId, timeout: 10000 }
   const reply = await useCarStore()
-    .GetCarStatus(query)
+    .GetCarStatus({ plateNumber, projectId, timeout: 10000 })
     .catch(() => null)
-  if (reply?.status === 0) setEntryTime(reply.data?.create_time)
+  return reply?.status === 0 ? reply.data : null
+}
+
+/** Keeps the truck's entry for its exit: without its entry weight it would pay for its tare. */
+export function noteEntry({ create_time, muckplace, in_weight }: CarEntry) {
+  const order = useOrderStore()
+  localStorage.setItem('tempCreateTime', create_time ?? '')
+  localStorage.setItem('tempMuckplace', muckplace ?? '')
+  // A known tare may have come first.
+  if (!toNumber(order.orderInfo.in_weight, 0)) order.setOrderCarTons({ type: 'in', data: in_weight ?? '0' })
+}
+
+/** The exit form opens meanwhile. */
+export function noteOpenEntry() {
+  const note = forThisTruck(noteEntry)
+  return (useOrderStore().entryAwaited = findOpenEntry().then((entry) => entry && note(entry)))
 }
 
 /**

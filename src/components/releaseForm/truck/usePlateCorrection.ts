@@ -16,7 +16,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
-import { findCaptain, findEntryTime } from './truckLookups'
+import { findCaptain, noteOpenEntry } from './truckLookups'
 
 /** Corrects the plate of the current order, or scans it again. */
 export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, isEntry: boolean) {
@@ -32,7 +32,7 @@ export function usePlateCorrection(dialogs: Readonly<Ref<PlateDialogs | null>>, 
   function start(carInfo: CarInfo, lastReleaseTime?: string) {
     order.setOrderInfoByScan(carInfo)
     order.MU_set_lastReleaseTime(lastReleaseTime)
-    if (!isEntry) void Promise.all([findEntryTime(), findCaptain()])
+    if (!isEntry) void Promise.all([noteOpenEntry(), findCaptain()])
     order.MU_set_memory_data()
   }
 

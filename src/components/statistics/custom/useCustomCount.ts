@@ -30,7 +30,7 @@ export function useCustomCount<Options, Result>({
   const result = shallowRef<Result>()
   const options = useAnswer(askOptions, { wording, toast: true })
   const newest = latestOnly()
-  const { sending, send } = useSending(wording)
+  const { sending, send } = useSending({ wording })
 
   /** Sets conditions and counts together, so that the page never shows a mismatched pair. */
   function show(conditions: Conditions, counts?: Result) {

@@ -1,12 +1,9 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import { dropQuestion } from '@/components/sheets/question'
-import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { deleteCar, deleteGroup, tellTaken } from './questions'
-import { useFleet } from './useFleet'
 
 afterEach(dropQuestion)
 
@@ -25,10 +22,10 @@ test.each([
   [{ group: { car_group_name: '一组' }, car_group_id_FK: 9 }, 9],
 ])('a truck with %o is deleted from group %i', async (group, car_group_id_FK) => {
   const { calls } = simulate({ role: Role.carBoss })
-  const onDeleted = vi.fn()
-  void deleteCar({ car_plate_number: '粤B2K956', ...group }, onDeleted)
+  const reload = vi.fn()
+  void deleteCar({ car_plate_number: '粤B2K956', ...group }, reload)
   await confirm()
-  await vi.waitFor(() => expect(onDeleted).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
   expect(calls('/truckapi/truck/deleteCarNew')).toMatchObject([{ params: { car_group_id_FK } }])
 })
 
@@ -50,27 +47,4 @@ test('a boss without a mobile is not called', async () => {
   await confirm()
   expect(await answered).toBe(true)
   expect(calls('call')).toEqual([])
-})
-
-test('a truck that was added although the answer got lost is listed once the next try is refused', async () => {
-  const { on } = simulate({ role: Role.carBoss })
-  await useUserStore().GetInfo()
-  let tries = 0
-  on('/truckapi/truck/addCar', async (_, usual) => {
-    const reply = await usual()
-    if (!tries++) throw new Error('Network Error')
-    return reply
-  })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
-  await router.push('/?type=true')
-  let fleet!: ReturnType<typeof useFleet>
-  mount({ setup: () => void (fleet = useFleet()), render: () => null }, { global: { plugins: [router] } })
-  const plates = () => fleet.cars.rows.value.map((car) => car.car_plate_number)
-  await vi.waitFor(() => expect(plates()).toContain('粤B2K956'))
-
-  const add = () => fleet.change((own) => own.addCar('粤B5G618', 1))
-  await expect(add()).rejects.toThrow('Network Error')
-  expect(plates()).toContain('粤B2K956')
-  await expect(add()).rejects.toMatchObject({ errmsg: '该车牌已存在' })
-  await vi.waitFor(() => expect(plates()).toContain('粤B5G618'))
 })

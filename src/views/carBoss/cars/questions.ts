@@ -23,13 +23,12 @@ interface Deletion<Work> {
 }
 
 /** Asks for confirmation, and a second time when a driver is at work. */
-async function askToDelete<Work>(deletion: Deletion<Work>, onDeleted: () => void) {
+async function askToDelete<Work>(deletion: Deletion<Work>, reload: () => unknown) {
   let work: Segment[] | undefined
 
   async function remove() {
     await deletion.remove()
     showToast('删除成功')
-    onDeleted()
   }
 
   const isConfirmed = await askQuestion({
@@ -37,6 +36,7 @@ async function askToDelete<Work>(deletion: Deletion<Work>, onDeleted: () => void
     text: [...deletion.text, `\n操作人：${useUserStore().info.mobile}`],
     confirmText: '确定',
     danger: true,
+    reload,
     async action() {
       const reply = await deletion.check()
       if (reply.status === 0) return remove()
@@ -48,11 +48,12 @@ async function askToDelete<Work>(deletion: Deletion<Work>, onDeleted: () => void
   await askQuestion({
     ...forcedDeletion(work),
     danger: true,
+    reload,
     action: () => remove().catch(tellFailure),
   })
 }
 
-export function deleteCar(car: FleetCar, onDeleted: () => void) {
+export function deleteCar(car: FleetCar, reload: () => void) {
   const carBoss = useCarBossStore()
   const plate = car.car_plate_number
   const record = {
@@ -68,11 +69,11 @@ export function deleteCar(car: FleetCar, onDeleted: () => void) {
       describe: (work) => atTheWheel(work?.user?.username, plate),
       remove: () => carBoss.Ac_deleteCarNew(record),
     },
-    onDeleted,
+    reload,
   )
 }
 
-export function deleteGroup({ text: name, value: carGroupId }: Group, onDeleted: () => void) {
+export function deleteGroup({ text: name, value: carGroupId }: Group, reload: () => void) {
   const carBoss = useCarBossStore()
   return askToDelete(
     {
@@ -82,7 +83,7 @@ export function deleteGroup({ text: name, value: carGroupId }: Group, onDeleted:
       describe: (driven) => ['该车组中还有', marked(`${listOf(driven).length}`), '辆车有司机驾驶'],
       remove: () => carBoss.Ac_deleteCarGroupNew({ bossId: useUserStore().info.id, carGroupId }),
     },
-    onDeleted,
+    reload,
   )
 }
 

@@ -2,10 +2,10 @@ import { showToast } from 'vant'
 import { computed, ref } from 'vue'
 import type { ApiReply } from '@/api/request'
 import { useAnswer } from '@/composables/useAnswer'
+import { useCreation } from '@/composables/useCreation'
 import { usePage } from '@/composables/usePage'
 import { usePagedList } from '@/composables/usePagedList'
 import type { Id } from '@/utils/loose'
-import { onceAnswered } from '@/utils/onceAnswered'
 import { fleetOf, isOwnFleet, type Fleet } from './fleets'
 
 export const ALL_GROUPS = 0
@@ -20,16 +20,22 @@ export function useFleet() {
   const overview = useAnswer(async () => ({ data: await fleet().overview() }), { toast: true })
   const cars = usePagedList((page) => carPage(page))
 
-  function reload({ keep = true } = {}) {
+  function loadCars(how?: { keep: boolean }) {
     carPage = fleet().cars(groupId.value || '')
-    void cars.reload()
-    void overview.reload({ keep })
+    void cars.reload(how)
   }
 
   onShown(() => {
     groupId.value = ALL_GROUPS
-    reload({ keep: false })
+    loadCars()
+    void overview.reload()
   })
+
+  /** Sends a change, and shows the server's message. */
+  async function change(send: (fleet: Fleet) => Promise<ApiReply>) {
+    const { errmsg } = await send(fleet())
+    showToast(errmsg || '操作成功')
+  }
 
   return {
     isOwn: computed(() => isOwnFleet(query.value)),
@@ -37,12 +43,19 @@ export function useFleet() {
     overview,
     groups: computed(() => overview.data.value?.groups ?? []),
     cars,
-    reload,
-    /** Sends a change, shows the server's message, and reloads everything. */
-    async change(send: (fleet: Fleet) => Promise<ApiReply>) {
-      const { errmsg } = await onceAnswered(send(fleet()), reload)
-      showToast(errmsg || '操作成功')
+    /** Shows the trucks of one group. */
+    narrow(group: Id) {
+      groupId.value = group
+      loadCars()
     },
+    /** Reads all again, after a change. */
+    reload() {
+      loadCars({ keep: true })
+      void overview.reload({ keep: true })
+    },
+    change,
+    /** Like `change`, for what a second try would add twice. */
+    add: useCreation(change),
   }
 }
 

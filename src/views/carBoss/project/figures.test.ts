@@ -7,7 +7,7 @@ test.each([
   [{ total: 12 }, [12, 0, 0, 0]],
   [undefined, [0, 0, 0, 0]],
 ])('the overview %j reads %j', (overview, counts) => {
-  expect(orderCounts(overview).map(({ count }) => count)).toEqual(counts)
+  expect(orderCounts(overview).map(({ value }) => value)).toEqual(counts)
 })
 
 test('counts that come as texts are added and sorted as numbers', () => {

@@ -18,10 +18,10 @@ export function daysAtSite(days: Date[]): DaysAtSite {
 
 export const orderCounts = ({ total, zd, delete: deleted }: FleetOrderCounts = {}) =>
   [
-    { label: '全部工单', count: toNumber(total, 0), type: undefined },
-    { label: '渣土场工单', count: toNumber(total, NaN) - toNumber(zd, NaN) || 0, type: 'ztc' },
-    { label: '自倒工单', count: toNumber(zd, 0), type: 'zd' },
-    { label: '已删除工单', count: toNumber(deleted, 0), type: 'del' },
+    { label: '全部工单', value: toNumber(total, 0), type: undefined },
+    { label: '渣土场工单', value: toNumber(total, NaN) - toNumber(zd, NaN) || 0, type: 'ztc' },
+    { label: '自倒工单', value: toNumber(zd, 0), type: 'zd' },
+    { label: '已删除工单', value: toNumber(deleted, 0), type: 'del' },
   ] as const
 
 export const sumOfOrders = (cars: { total?: Id }[]) => sumOf(cars, 'total')

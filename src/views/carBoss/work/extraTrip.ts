@@ -18,11 +18,9 @@ export const blankTrip = () => ({
   ml: '',
   remark: '',
   photos: [] as TripPhoto[],
-  /** Where and when it was first sent, for all further tries. */
-  first: undefined as { loadingAddr: string; loadingTime: string } | undefined,
 })
 
-export type Trip = ReturnType<typeof blankTrip>
+type Trip = ReturnType<typeof blankTrip>
 
 export const filterNumber = (typed: string) => withoutLeadingZeros(sanitizeDecimalInput(typed))
 

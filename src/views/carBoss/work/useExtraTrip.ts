@@ -1,17 +1,14 @@
 import { computed, ref } from 'vue'
-import type { driverApi } from '@/api/endpoints/driver'
-import { tellFailure } from '@/api/tellFailure'
-import { dayRange } from '@/components/calendar/ranges'
 import { useForm } from '@/components/form/useForm'
 import { useAnswer } from '@/composables/useAnswer'
-import { daysAround, useCreation } from '@/composables/useCreation'
+import { useCreation } from '@/composables/useCreation'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useCarBossStore } from '@/store/carBoss'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { sleep, timeText } from '@/utils/time'
-import { addressOfPhone, blankTrip, faultOf, takeTripPhoto, type Trip } from './extraTrip'
+import { addressOfPhone, blankTrip, faultOf, takeTripPhoto } from './extraTrip'
 import { switchesOf } from './workConfig'
 
 const BUSY_AFTER_REPLY = 1500
@@ -41,19 +38,16 @@ export function useExtraTrip() {
     return isHere() ? photo : undefined
   }
 
-  const create = useCreation('extraTrip', {
-    send: (sent: Parameters<typeof driverApi.overLoading>[0]) => driver.AC_overLoading(sent),
-    async newest({ userId, roleId, carPlateNumber, loadingTime }) {
-      const { startDate: startTime, endDate: endTime } = dayRange(daysAround(loadingTime))
-      const query = { userId, roleId, startTime, endTime, isPage: 0, carPlateNumber } as const
-      return (await driver.AC_loadingList(query)).data
-    },
-    isIt: ({ img }, sent) => img === sent.img,
-  })
+  const create = useCreation(driver.AC_overLoading)
 
-  function apply(first: NonNullable<Trip['first']>) {
+  async function submit() {
+    const isHere = page.visit()
+    const loadingAddr = await addressOfPhone()
+    if (!isHere()) return
+    const fault = faultOf(trip.value, asked.value)
+    if (fault) return form.point(fault.text, fault.field)
     const { head, end, price, ml, remark, photos } = trip.value
-    return create({
+    await create({
       ...parties(),
       roleId: user.info.selectedRole,
       carPlateNumber: plate.value,
@@ -63,19 +57,12 @@ export function useExtraTrip() {
       remark,
       price: price || undefined,
       mileage: ml || undefined,
-      ...first,
+      loadingAddr,
+      loadingTime: timeText(),
       img: photos.map(({ path }) => path).join(),
     })
-  }
-
-  async function submit() {
-    const isHere = page.visit()
-    const first = trip.value.first ?? { loadingAddr: await addressOfPhone(), loadingTime: timeText() }
-    if (!isHere()) return
-    const fault = faultOf(trip.value, asked.value)
-    if (fault) return form.point(fault.text, fault.field)
-    trip.value.first = first
-    await apply(first).then(() => isHere() && page.router.back(), tellFailure)
+    if (isHere()) page.router.back()
+    // The page stays visible for a moment, and a second tap must not send it again.
     await sleep(BUSY_AFTER_REPLY)
   }
 

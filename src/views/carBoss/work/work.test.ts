@@ -1,13 +1,11 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import AddDialog from '@/components/sheets/AddDialog.vue'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { blankTrip, faultOf, filterNumber } from './extraTrip'
-import MuckManagePage from './MuckManagePage.vue'
 import { useExtraTrip } from './useExtraTrip'
 import { recordOf, switchesOf } from './workConfig'
 
@@ -78,23 +76,4 @@ test('without a position nothing is sent, and the driver is told', async () => {
   await submit()
   await vi.waitFor(() => expect(document.body.textContent).toContain('定位失败，请重试'))
   expect([calls('/api/driver/overLoading'), sending.value]).toEqual([[], false])
-})
-
-test('a place that was added although the answer got lost is listed once the next try is refused', async () => {
-  const { on } = simulate({ role: Role.carBoss })
-  await useUserStore().GetInfo()
-  let tries = 0
-  on('/api/driver/addLoadingType', async (_, usual) => {
-    const reply = await usual()
-    if (!tries++) throw new Error('Network Error')
-    return reply
-  })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
-  await router.push('/?type=1')
-  const page = mount(MuckManagePage, { global: { plugins: [router] } })
-  await vi.waitFor(() => expect(page.text()).toContain('滨江新城'))
-  const add = () => page.getComponent(AddDialog).props('save')('宝安新港')
-  await expect(add()).rejects.toThrow('Network Error')
-  await expect(add()).rejects.toMatchObject({ errmsg: '该名称已存在' })
-  await vi.waitFor(() => expect(page.text()).toContain('宝安新港'))
 })

@@ -4,6 +4,8 @@ import { tellFailure } from '@/api/tellFailure'
 import { checkFleetBoss, hasAgreed, rememberAgreement } from '@/components/hailing/agreement'
 import { useForm } from '@/components/form/useForm'
 import { askQuestion } from '@/components/sheets/question'
+import { stayWhile } from '@/composables/stayWhile'
+import { useCreation } from '@/composables/useCreation'
 import { useLock } from '@/composables/useLock'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
@@ -13,7 +15,6 @@ import { sleep } from '@/utils/time'
 import { roleAndSite } from '../roleAndSite'
 import { problemOf, requestOf, type OrderForm } from './orderForm'
 import type { Freight } from './useFreight'
-import { usePublishing } from './usePublishing'
 
 /** Milliseconds for reading one message before the next takes its place. */
 const READING_TIME = 1500
@@ -22,14 +23,19 @@ const READING_TIME = 1500
 export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freight) {
   const hailing = useCarHailingStore()
   const page = usePage()
-  const publish = usePublishing()
+  const publish = useCreation(hailing.AC_carHailing_createCarOrder)
   const { point } = useForm()
-  const { sending, send } = useSending()
+  const tap = useSending()
+  // Without its mark the list that led here is read again.
+  const request = useSending({ reload: () => localStorage.removeItem(carHailingViewGoBack) })
+  stayWhile(request.sending)
   const { isLocked: isResting, lock: rest } = useLock(1000)
   /** What the user has begun and must sign for first. The agreements are shown meanwhile. */
   const unsigned = shallowRef<() => unknown>()
   watch(form, () => (unsigned.value = undefined))
-  const isBusy = computed(() => sending.value || !!unsigned.value || isResting.value)
+  const isBusy = computed(
+    () => tap.sending.value || request.sending.value || !!unsigned.value || isResting.value,
+  )
 
   /** Guards code after an `await`: the user may have left by then, or opened another order. */
   function visit() {
@@ -45,23 +51,20 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     else unsigned.value = goOn
   }
 
-  /** Leads back to the list, which then loads anew. */
-  async function change(request: Promise<unknown>, message: string) {
-    const isHere = visit()
-    await request
+  /** Leads back to the list. */
+  async function change(action: () => Promise<unknown>, message: string) {
+    if (!(await request.send(action))) return false
     showToast(message)
-    localStorage.removeItem(carHailingViewGoBack)
     hailing.MU_set_carHailing_orderInfo({ public: true })
-    if (isHere()) page.later(100, page.router.back)
+    page.router.back()
+    return true
   }
 
   async function submit() {
-    const request = requestOf(form.value!, roleAndSite())
+    const order = requestOf(form.value!, roleAndSite())
     const freightFailure = freight.listconfirm().catch((failure: unknown) => failure)
-    const saving = request.taskSn ? hailing.AC_carHailing_createCarOrder(request) : publish(request)
-    await change(saving, `${request.taskSn ? '编辑' : '发布'}成功`)
-      .then(rememberAgreement)
-      .catch(tellFailure)
+    const [send, word] = order.taskSn ? [hailing.AC_carHailing_createCarOrder, '编辑'] : [publish, '发布']
+    if (await change(() => send(order), `${word}成功`)) rememberAgreement()
     rest()
     void Promise.all([freightFailure, sleep(READING_TIME)]).then(([failure]) => {
       if (failure) tellFailure(failure, '运费保存失败')
@@ -76,11 +79,11 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
   }
 
   function finishEarly() {
-    const request = { ...roleAndSite(), taskSn: form.value!.task!.task_sn, taskStatus: '3' }
+    const end = { ...roleAndSite(), taskSn: form.value!.task!.task_sn, taskStatus: '3' }
     void askQuestion({
       title: '提示',
       text: [{ text: '您确定项目施工完毕，提前结束订单？', colour: 'bad' }],
-      action: () => change(hailing.AC_carHailing_orderStatus(request), '操作成功').catch(tellFailure),
+      action: () => change(() => hailing.AC_carHailing_orderStatus(end), '操作成功'),
     })
   }
 
@@ -97,7 +100,7 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
     unsigned,
     isBusy,
     finishEarly,
-    save: () => send(save),
-    accept: () => send(accept, { lost: '网络信号差，请检查网络!' }),
+    save: () => tap.send(save),
+    accept: () => tap.send(accept, { lost: '网络信号差，请检查网络!' }),
   }
 }

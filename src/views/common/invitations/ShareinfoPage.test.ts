@@ -2,7 +2,6 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter, type LocationQueryRaw } from 'vue-router'
 import { Role } from '@/utils/roles'
-import { approvalsOf } from '../../../../sim/endpoints/account/approvals'
 import { simulate } from '../../../../sim/testPlatform'
 import ShareinfoPage from './ShareinfoPage.vue'
 
@@ -38,55 +37,6 @@ test.each([
   await page.get('button').trigger('click')
   await flushPromises()
   expect(calls('call').map(({ params }) => params)).toEqual(dialled.map((mobile) => ({ mobile })))
-})
-
-test.each([
-  ['answer', ['101', '102']],
-  ['request', ['102', '101']],
-])(
-  'an invitation whose %s was lost makes one application, also when it is opened again',
-  async (lost, made) => {
-    const { on } = simulate({ role: Role.driver })
-    const sites: unknown[] = []
-    let isFirst = true
-    on('/api/approval/apply', async (application, usual) => {
-      const isLost = isFirst
-      isFirst = false
-      if (!isLost || lost === 'answer') {
-        await usual()
-        sites.push((application as { projectId: string }).projectId)
-      }
-      if (isLost) throw new Error('Network Error')
-      return { status: 0 }
-    })
-
-    for (const projectId of [101, 102, 101]) {
-      const { page, accept } = await open({ mobile: '13800000001', roleId: Role.siteAdmin, projectId })
-      await accept()
-      page.unmount()
-    }
-    expect(sites).toEqual(made)
-    expect(document.body.textContent).toContain('申请成功!')
-  },
-)
-
-test.each([
-  ['waits', 0, 1],
-  ['was refused', 3, 2],
-  ['has expired', 5, 2],
-])('the next tap on an invitation whose application %s', async (_state, status, made) => {
-  const { on, world, calls } = simulate({ role: Role.driver })
-  on('/api/approval/apply', async (_application, usual) => {
-    await usual()
-    approvalsOf(world).joins[0].status = status
-    throw new Error('Network Error')
-  })
-  for (let visit = 0; visit < 2; visit++) {
-    const { page, accept } = await open({ mobile: '13800000001', roleId: Role.siteAdmin, projectId: 101 })
-    await accept()
-    page.unmount()
-  }
-  expect(calls('/api/approval/apply')).toHaveLength(made)
 })
 
 test('the phone may open the next invitation in the same page', async () => {

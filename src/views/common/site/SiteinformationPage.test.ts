@@ -66,20 +66,3 @@ test('a longer name that was given elsewhere survives a change of the address', 
     expect(calls(path)).toMatchObject([{ params: { title, address: '滨河大道2002号' } }]),
   )
 })
-
-test('a request whose answer was lost is not made twice', async () => {
-  const { on, page, field } = await open()
-  let sent = 0
-  on('/api/project/applyUpdateProject', async (_change, usual) => {
-    sent++
-    await usual()
-    throw new Error('Network Error')
-  })
-  await field(0).setValue('滨江新城二期')
-  const button = page.find('footer button')
-  await button.trigger('click')
-  await vi.waitFor(() => expect(document.body.textContent).toContain('网络信号差'))
-  await button.trigger('click')
-  await vi.waitFor(() => expect(document.body.textContent).toContain('已发送申请'))
-  expect(sent).toBe(1)
-})

@@ -1,7 +1,6 @@
 import { showToast } from 'vant'
 import type { StaffUser } from '@/api/endpoints/user'
-import { usePlaceRequest } from '@/composables/boss/usePlaceRequest'
-import { ifAny, useCreation } from '@/composables/useCreation'
+import { useCreation } from '@/composables/useCreation'
 import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
@@ -13,22 +12,12 @@ const refreshBadges = () => void useCommonStore().Ac_getPendingCount({ userId: u
 /** An administrator creates a site for one of his bosses. */
 export function useNewSite() {
   const siteBoss = useSiteBossStore()
-  const project = useProjectStore()
-  const create = useCreation('site', {
-    send: async (site: Parameters<typeof siteBoss.AC_createBuildingProject>[0]) => ({
-      id: (await siteBoss.AC_createBuildingProject(site)).data?.projecId,
-    }),
-    newest: ({ title }) => project.searchProjectList_Boss({ title, isCache: 0 }),
-    isIt: (site, { title }) => site.title === title,
-    earlier: {
-      idOf: ({ id }) => id,
-      shown: () => ifAny([...project.bossList, ...project.listdefault]),
-    },
-  })
+  const create = useCreation(siteBoss.AC_createBuildingProject)
 
   return async (form: SiteForm, boss?: StaffUser) => {
     const owner = boss && ({ userId: String(boss.id), isManager: 1 } as const)
-    const { id: projectId } = await create({ ...siteFields(form), ...owner })
+    const { data } = await create({ ...siteFields(form), ...owner })
+    const projectId = data?.projecId
     showToast('添加成功')
     refreshBadges()
     const config = JSON.stringify(window.initProjectConifg)
@@ -53,7 +42,7 @@ export async function changeSite(form: SiteForm) {
 
 /** Everybody but the boss has to request a change. */
 export function useSiteRequest() {
-  const request = usePlaceRequest(1, useProjectStore().AC_applyUpdateProject)
+  const request = useCreation(useProjectStore().AC_applyUpdateProject)
 
   return async (form: SiteForm) => {
     await request({ ...changeOf(form), roleId: useUserStore().info.selectedRole })

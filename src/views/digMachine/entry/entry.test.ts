@@ -1,4 +1,8 @@
 import { expect, test } from 'vitest'
+import { useDigMachineStore } from '@/store/digMachine'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
+import { useBossConfig } from '../workbench/useBossConfig'
 import { likelyPrefix, rememberPrefix, getPlateList } from './knownPlates'
 import { filterData, isWeight, readWeight } from './weight'
 
@@ -40,4 +44,17 @@ test("the prefix is the last truck's, else the city's, else 粤B", () => {
   expect(likelyPrefix()).toBe('鄂A')
   rememberPrefix('湘C12345')
   expect(likelyPrefix()).toBe('湘C')
+})
+
+test('what could not be read at the start is there for the first loading', async () => {
+  const sim = simulate({ role: Role.diggerDriver })
+  const machines = useDigMachineStore()
+  machines.MU_DIGGER_INFO({ id: 1, digger_id: 701, digger_boss_id: 13, buildingproject_related: { id: 105 } })
+  const { load, merge } = useBossConfig()
+  sim.cut('/diggerapi/digger/getConfig')
+  await load()
+  sim.on('/diggerapi/digger/getConfig', (_, usual) => usual())
+  await merge()
+  const { siteSoil, car } = machines.loadingConfigList
+  expect([siteSoil[0]?.title, car[0]?.title]).toEqual(['黄土', '后八轮'])
 })

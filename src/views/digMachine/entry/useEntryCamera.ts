@@ -9,7 +9,7 @@ import { loadingShot } from '../loadingShot'
 export function useEntryCamera() {
   const machines = useDigMachineStore()
   const { onShown, visit } = usePage()
-  const { send, endPause } = useSending(undefined, { pause: 1500 })
+  const { send, endPause } = useSending({ pause: 1500 })
   onShown(endPause)
 
   // Only a fixed pause guards against a double tap, because the camera may never answer.

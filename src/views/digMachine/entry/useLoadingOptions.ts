@@ -1,8 +1,7 @@
 import { computed } from 'vue'
-import { usePage } from '@/composables/usePage'
+import { onShown } from '@/composables/onShown'
 import { useDigMachineStore, type LoadingOption } from '@/store/digMachine'
-import { latestOnly } from '@/utils/latestOnly'
-import { listOf, sameId, type Id } from '@/utils/loose'
+import { listOf, type Id } from '@/utils/loose'
 import { loadingRules } from '../loadingRules'
 
 interface OptionRow {
@@ -15,7 +14,6 @@ interface OptionRow {
 /** What the boss has the driver choose for a loading. The picks stay for the next truck. */
 export function useLoadingOptions() {
   const machines = useDigMachineStore()
-  const newest = latestOnly()
   const site = computed(() => machines.diggerInfo.buildingproject_related)
   const rules = computed(() => loadingRules(machines.bossConfig, site.value?.id))
 
@@ -55,17 +53,7 @@ export function useLoadingOptions() {
     if (!isEffective) machines.Mu_del_LoadingInfo()
   }
 
-  async function loadSoilTypes(projectId: Id) {
-    const isNewest = newest()
-    const reply = await machines.AC_mucktypeList({ projectId, status: 1 }).catch(() => null)
-    if (reply && isNewest() && sameId(projectId, site.value?.id))
-      machines.Mu_set_loadingConfigList({ type: 'siteSoil', val: reply.data })
-  }
-
-  usePage().onShown(() => {
-    dropHiddenPicks()
-    if (site.value?.id) void loadSoilTypes(site.value.id)
-  })
+  onShown(dropHiddenPicks)
 
   return { rows, dropHiddenPicks }
 }

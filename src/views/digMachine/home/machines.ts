@@ -1,5 +1,6 @@
 import type { DiggerAssignment, MachineCounts, MachinePlace } from '@/api/endpoints/digMachine'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
+import { figuresFrom } from '@/components/statistics/figures'
 import { is, sameId, type Id } from '@/utils/loose'
 import { formatDecimalHours } from '@/utils/time'
 
@@ -7,18 +8,18 @@ export const isWorkedBy = ({ work_status_related }: DiggerAssignment, userId: Id
   sameId(work_status_related?.user_id_FK, userId)
 
 export function machineCard(machine: DiggerAssignment, counts: MachineCounts, userId: Id) {
-  const { TodayOrderCount, TodayHours, TotalOrderCount, AllHours } =
-    counts[machine.digger_id]?.statistics ?? {}
+  const count = counts[machine.digger_id]
+  const { TodayOrderCount, TodayHours, TotalOrderCount, AllHours } = count?.statistics ?? {}
   return {
     title: machine.digger_related?.number ?? '',
     isActive: isWorkedBy(machine, userId),
     status: machine.work_status_related?.user_id_FK ? '上班中' : '管理',
-    figures: [
-      { label: '今日装车', value: TodayOrderCount || 0 },
+    figures: figuresFrom(count, [
+      { label: '今日装车', value: TodayOrderCount },
       { label: '今日工作时长', value: formatDecimalHours(TodayHours) },
-      { label: '历史装车', value: TotalOrderCount || 0 },
+      { label: '历史装车', value: TotalOrderCount },
       { label: '历史工作时长', value: formatDecimalHours(AllHours) },
-    ],
+    ]),
     start: `工地项目：${machine.buildingproject_related?.title || '-'}`,
   }
 }

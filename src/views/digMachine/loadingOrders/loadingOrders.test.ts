@@ -1,15 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { loadingPhotos } from '@/components/loadings/loadingPhotos'
 import { loadingLink, type ShownLoading } from '@/components/loadings/shownLoading'
 import type { Facts } from '@/components/orders/card/fact'
 import { changeBody, changesAnything, unchosenGroup } from './changeGroups'
-import { Role } from '@/utils/roles'
-import { pageOf } from '../../../../sim/server/reply'
-import { simulate } from '../../../../sim/testPlatform'
-import { isAlready } from './isAlready'
 import { calcAmendcon } from './loadingChanges'
 import { deletionFacts, loadingFacts } from './loadingFacts'
-import { useManagedLoadings } from './useManagedLoadings'
 
 const byLabel = (facts: Facts) =>
   Object.fromEntries(facts.filter((fact) => !!fact).map(({ label, value }) => [label, value]))
@@ -67,48 +62,4 @@ test('a change needs a choice in every group with options, and one that differs'
   expect(changesAnything(order, { car: 2, squares: '18' })).toBe(false)
   expect(changesAnything(order, { soil: 3 })).toBe(true)
   expect(changeBody(order, { car: 2 })).toEqual({ id: 7, mucktype_id: '3', cartype_id: '2' })
-})
-
-test.each([
-  ['one', 40, [7]],
-  ['more than a page', 40, Array.from({ length: 16 }, (_, index) => index + 1)],
-  ['one while the next page is under way, and another after it', 40, [7], 8],
-  ['one while the next page, which then is empty, is under way', 31, [7], 8],
-])('the list skips no loading after the deletion of %s', async (_, count, deleted, another?) => {
-  const sim = simulate({ role: Role.diggerDriver })
-  let kept = Array.from({ length: count }, (_, index) => ({ id: index + 1 }))
-  sim.on('/diggerapi/digger/orderLoadingListNew', (paging) => ({
-    status: 0,
-    data: pageOf(kept, paging as { page: number; pageSize: number }),
-  }))
-  const { list, show, takeOut } = useManagedLoadings()
-  const isIdle = () => vi.waitFor(() => expect(list.state.value).not.toBe('loading'))
-  const remove = (ids: number[]) => (kept = kept.filter(({ id }) => !ids.includes(id)))
-  show({ search: 'A01' })
-  await isIdle()
-  await list.loadNext()
-
-  remove(deleted)
-  if (another) void list.loadNext()
-  deleted.forEach(takeOut)
-  await isIdle()
-  if (another) {
-    remove([another])
-    takeOut(another)
-  }
-  while (list.state.value === 'idle') await list.loadNext()
-  expect(list.rows.value).toHaveLength(kept.length)
-  expect(list.rows.value).toEqual(expect.arrayContaining(kept))
-})
-
-test.each([
-  ['has arrived', { status: -1 }, {}, true],
-  ['has not', { status: 1 }, {}, false],
-  ['waits for approval', { status: 1 }, { status: -1, errmsg: '审批中' }, '审批中'],
-])('whether a deletion without an answer is sent again if it %s', async (_, order, permission, outcome) => {
-  const sim = simulate({ role: Role.diggerDriver })
-  sim.on('/diggerapi/digger/getLoadingInfo', () => ({ status: 0, data: [order] }))
-  sim.on('/diggerapi/digger/updateOrderApplyStatus', () => ({ status: 0, ...permission }))
-  const isDeleted = isAlready(({ status }) => status === -1, 7)
-  expect(await isDeleted.catch(({ errmsg }) => errmsg)).toBe(outcome)
 })

@@ -5,15 +5,25 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import type { StageEntry } from '@/api/endpoints/digMachine'
 import DateTimeWheel from '@/components/calendar/wheels/DateTimeWheel.vue'
 import RootView from '@/shell/RootView.vue'
+import { usePage } from '@/composables/usePage'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { excavatorsOf, openShift } from '../../../../sim/data/excavators'
 import { simulate } from '../../../../sim/testPlatform'
+import { useShift } from '../workbench/useShift'
 import DigMachineWorkPage from './DigMachineWorkPage.vue'
 import { meterFault } from './meter'
 
 const API = '/diggerapi/digger/'
+
+const Workbench = {
+  setup() {
+    const { loadAttendance } = useShift()
+    usePage().onShown(() => void loadAttendance())
+    return () => null
+  },
+}
 
 // The double-tap guards are shared between tests, so the clock keeps advancing.
 let clock = 0
@@ -45,7 +55,7 @@ async function driver() {
   const router = createRouter({
     history: createMemoryHistory(),
     routes: [
-      { path: '/', name: 'workbench', component: { render: () => null } },
+      { path: '/', name: 'workbench', component: Workbench },
       { path: '/work', name: 'work', component: DigMachineWorkPage },
     ],
   })
@@ -83,8 +93,6 @@ async function driver() {
       await open(1, time)
       await tap('白班', ...work)
       await clockWith('100', '上班打卡')
-      // As the workbench does.
-      useDigMachineStore().AC_setstaging({ type: true })
     },
     async nextStage(time: string, type = '台班') {
       await open(4, time)
@@ -96,6 +104,8 @@ async function driver() {
       await pass()
       await tap('确定')
     },
+    leave: () => router.push('/').then(() => pass()),
+    isAtWorkbench: () => router.currentRoute.value.path === '/',
     /** Of his latest shift, as the server has them. */
     stages: () =>
       excavatorsOf(sim.world).shifts[0].stages.map((one: StageEntry) => `${one.work_time_span} ${one.hours}`),
@@ -157,9 +167,9 @@ const shifts: [string, (he: Driver) => Promise<unknown>, string[]][] = [
   [
     'has lost the stage of its clock-on',
     async (he) => {
-      he.sim.on(API + 'getConfig', () => ({ status: 1 }))
-      useDigMachineStore().Mu_set_bossConfig({})
-      await he.clockOn('12 08:00:00', [])
+      he.sim.on('saveData', () => ({ status: -1 }))
+      await he.clockOn('12 08:00:00')
+      useDigMachineStore().stagingData = []
       await he.nextStage('12 08:30:00')
       await he.nextStage('12 10:00:00')
       await he.open(2, '12 13:00:00')
@@ -287,19 +297,103 @@ test('a clock-off form that has waited brings its last stage up to now, and stop
   expect(he.sim.calls(API + 'downAttendance')).toMatchObject([{ params: { endTime: '2026-05-12 10:03:00' } }])
 })
 
-test('a clock-off whose answer was lost is found at the next tap', async () => {
-  const he = await driver()
-  await he.clockOn('12 08:00:00')
-  he.sim.on(API + 'downAttendance', async (_, usual) => {
+const toast = () => document.querySelector('.van-toast')!.textContent
+
+/** The server acts, but its answer doesn't come. */
+const loseAnswer = ({ sim }: Driver, path: string) =>
+  sim.on(API + path, async (_, usual) => {
     await usual()
     throw new Error('Network Error')
   })
+
+test('after a lost answer to a clock-off, the next tap finds the shift ended', async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  loseAnswer(he, 'downAttendance')
   await he.open(2, '12 13:00:00')
   await he.clockOff()
-  expect(document.querySelector('.van-toast')!.textContent).toBe('网络信号差，请检查!')
+  expect(toast()).toBe('网络信号差，请检查!')
   await pass(2000)
+  he.sim.on(API + 'downAttendance', (_, usual) => usual())
   await tap('下班打卡')
-  expect(document.querySelector('.van-toast')!.textContent).toBe('打卡成功')
+  expect(toast()).toBe('司机未上班（上次提交可能已成功）')
+  expect([he.isAtWorkbench(), useDigMachineStore().WorkingInfo]).toEqual([true, {}])
+})
+
+test('a refused clock-on keeps its form, and leaves no stage for the next shift', async () => {
+  const he = await driver()
+  he.sim.on(API + 'upAttendance', () => ({ status: -1, errmsg: '该挖机已有司机上班' }))
+  await he.clockOn('12 08:00:00')
+  expect([toast(), he.isAtWorkbench()]).toEqual(['该挖机已有司机上班', false])
+  expect(localStorage.getItem('work_digger_up')).toBeNull()
+})
+
+const clockOns: [string, number, (he: Driver) => Promise<unknown>][] = [
+  [
+    'an answer that got lost, and as corrected since',
+    842,
+    async (he) => {
+      loseAnswer(he, 'upAttendance')
+      await he.clockOn('12 08:00:00')
+      await pass(2000)
+      he.sim.on(API + 'upAttendance', (_, usual) => usual())
+      await tap('台班', '上班打卡')
+    },
+  ],
+  [
+    'an answer that comes only after the form was left',
+    841,
+    async (he) => {
+      const release = he.sim.hold(API + 'upAttendance')
+      await he.clockOn('12 08:00:00')
+      await he.leave()
+      release()
+      await pass()
+    },
+  ],
+  [
+    'an app that was killed before the answer',
+    841,
+    async (he) => {
+      he.sim.on(API + 'upAttendance', (_, usual) => usual().then(() => new Promise(() => {})))
+      await he.clockOn('12 08:00:00')
+      await he.reload()
+      await pass(20_000)
+    },
+  ],
+]
+
+test.each(clockOns)('the first stage of a shift outlives %s', async (_, kind, work) => {
+  const he = await driver()
+  await work(he)
+  expect(he.isAtWorkbench()).toBe(true)
+  expect(excavatorsOf(he.sim.world).shifts[0].stages).toMatchObject([
+    { start_item_id: kind, url: expect.stringContaining('png') },
+  ])
+})
+
+test("a refused clock-off doesn't speak of the clock-on whose answer was lost", async () => {
+  const he = await driver()
+  loseAnswer(he, 'upAttendance')
+  await he.clockOn('12 08:00:00')
+  await he.leave()
+  he.sim.on(API + 'downAttendance', () => ({ status: -1, errmsg: '请联系老板' }))
+  await he.open(2, '12 13:00:00')
+  await he.clockOff()
+  expect([toast(), he.isAtWorkbench()]).toEqual(['请联系老板', false])
+})
+
+test("a shift isn't ended before its loadings are counted", async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  he.sim.cut(API + 'getLoadCount')
+  await he.open(2, '12 13:00:00')
+  await he.clockOff()
+  expect([toast(), he.isOnDuty()]).toEqual(['网络信号差，请检查!', true])
+  await pass(2000)
+  he.sim.on(API + 'getLoadCount', () => ({ status: 0, data: { count: 7 } }))
+  await tap('下班打卡')
+  expect(he.sim.calls(API + 'downAttendance')).toMatchObject([{ params: { orderCount: 7 } }])
 })
 
 test('a position without an address is enough to clock on', async () => {

@@ -4,8 +4,6 @@ import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
-import { sameId } from '@/utils/loose'
-import { unlessDone } from '@/utils/unlessDone'
 
 /**
  * The open shift, for a form. The server tells which shift is open, and the phone holds its stages. `build`
@@ -18,7 +16,7 @@ export function useOpenShift(build: () => void) {
   const stages = ref<'reading' | 'ready' | 'failed'>('reading')
   const ask = () => {
     const { project_id_FK: projectId, digger_related } = store.diggerInfo
-    return store.AC_diggerGetUserAttendanceStatus({ ...asker(), projectId, diggerId: digger_related?.id })
+    return store.findShift({ ...asker(), projectId, diggerId: digger_related?.id })
   }
   const attendance = useAnswer(ask)
 
@@ -34,15 +32,9 @@ export function useOpenShift(build: () => void) {
   }
 
   async function askServer() {
-    if (!(await attendance.reload()) || !isHere()) return
-    const shift = attendance.data.value
-    if (!shift?.id) {
-      showToast('挖机上班状态异常，请联系老板')
-      store.AC_resetStaging()
-      return router.back()
-    }
-    if (!sameId(shift.id, store.WorkingInfo.id))
-      store.AC_Dig_workingStatus({ ...shift, diggerId: shift.digger_id_FK })
+    if (!(await attendance.reload()) || !isHere() || attendance.data.value?.id) return
+    showToast('挖机上班状态异常，请联系老板')
+    router.back()
   }
 
   const open = () => void Promise.all([readStages(), askServer()])
@@ -51,12 +43,14 @@ export function useOpenShift(build: () => void) {
 
   return reactive({
     /** As the server tells it now, or else as it was last known. */
-    record: computed(() => ({ ...store.WorkingInfo, ...attendance.data.value })),
+    record: computed(() => store.WorkingInfo),
     isAsking: computed(() => attendance.state.value === 'loading'),
     stages,
     open,
-    /** Ends it with this request. */
-    end: unlessDone(async () => !(await ask()).data?.id),
+    /** Asks again if there was no answer. Rejects if there still is none. */
+    async insist() {
+      if (attendance.state.value === 'failed') await ask()
+    },
   })
 }
 

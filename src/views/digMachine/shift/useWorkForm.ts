@@ -5,15 +5,32 @@ import { useForm } from '@/components/form/useForm'
 import { readAddress, type PhonePlace } from '@/composables/readAddress'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
+import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
+import { outcomeOf } from '@/utils/failure'
 import { DIG_DRIVER_GO_WORK_CITY, DIG_ON_SITE_TRANSPORT_MARK } from '@/utils/local_key'
+import { stageSaving } from './stages/saveStages'
 
-// Shared by all forms, so that a reopened form can't repeat a request that is still pending.
-const { sending, send } = useSending()
+// They outlive the forms, so that a reopened one can't repeat a request that is still pending.
+const sendings = { clockOn: useSending(), clockOff: useSending(), overtime: useSending(), stage: stageSaving }
+
+/** For a clock-on or clock-off: when it is refused, the shift may have begun or ended already. */
+export async function orFindShift<Reply>(request: Promise<Reply>) {
+  try {
+    return await request
+  } catch (failure) {
+    if (outcomeOf(failure) === 'refused')
+      await useDigMachineStore()
+        .findShift(asker())
+        .catch(() => {})
+    throw failure
+  }
+}
 
 /** What the four forms of a shift have in common: position, photos, and one request at a time. */
-export function useWorkForm() {
+export function useWorkForm(name: keyof typeof sendings) {
+  const { sending, send } = sendings[name]
   const store = useDigMachineStore()
   const user = useUserStore()
   const page = usePage()
@@ -56,13 +73,14 @@ export function useWorkForm() {
     /** Uploads the photos and gives their paths, which stay the same on a retry. */
     uploadPhotos: () =>
       store.uploadPhotoArr.map(({ url, path }) => uploadNativeImage(user.info.id, url, path!)),
-    /** Leaves the form when the request has succeeded. */
+    /** Leaves the form when the request has succeeded, or proves to be needless. */
     async submit(request: () => Promise<unknown>, success: string) {
       const isHere = page.visit()
+      const { id } = store.WorkingInfo
       if (sending.value) return
-      if (!(await send(request))) return rest(2000)
+      if (await send(request)) showToast(success)
+      else if (id === store.WorkingInfo.id) return rest(2000)
       isResting.value = true
-      showToast(success)
       if (isHere()) page.router.back()
     },
     /** Clears the on-site transport mark, which must not carry over to the next shift. */

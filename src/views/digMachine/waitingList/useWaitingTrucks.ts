@@ -11,7 +11,12 @@ import { timeText } from '@/utils/time'
 import { announceLoading } from '../announceLoading'
 import { driverOnSite, machineOnSite, readUnsent } from './machineOnSite'
 
-const noCounts = { mine: 0, all: 0, unsent: 0 }
+/** Absent until they have been counted. */
+const noCounts: Partial<Record<'mine' | 'all' | 'unsent', number>> = {
+  mine: undefined,
+  all: undefined,
+  unsent: undefined,
+}
 const ignore = () => {}
 
 /** The trucks that wait for the machine, read again every two seconds, and how many it has loaded. */
@@ -97,7 +102,7 @@ export function useWaitingTrucks() {
     await reload()
   }
 
-  const { send } = useSending(undefined, { pause: 2000 })
+  const { send } = useSending({ pause: 2000 })
 
   function load(truck: WaitingTruck) {
     const { plateNumber: plate } = truck

@@ -18,7 +18,7 @@ async function isPrinterReady() {
 /** Prints a shift's ticket and leaves its page. The server counts the first print with the approval. */
 export function useWorkLogPrint() {
   const { router, visit, onShown } = usePage()
-  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  const { send, endPause } = useSending({ pause: 2000 })
   const newest = latestOnly()
   onShown(endPause)
 

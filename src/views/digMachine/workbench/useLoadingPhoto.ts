@@ -12,7 +12,7 @@ export const LOADING_ENTRY = '/digMachine/digMachineLoadingConfig'
 export function useLoadingPhoto(config: BossConfig) {
   const machines = useDigMachineStore()
   const { router, onShown, visit } = usePage()
-  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  const { send, endPause } = useSending({ pause: 2000 })
   onShown(endPause)
 
   async function takePhoto() {

@@ -6,43 +6,24 @@ import { usePage } from '@/composables/usePage'
 import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
 import { useUserStore } from '@/store/user'
-import { latestOnly } from '@/utils/latestOnly'
 import { sameId } from '@/utils/loose'
 import { timeText } from '@/utils/time'
-import { JUST_CLOCKED_ON, MOST_STAGES } from '../shift/stages/stages'
-import type { BossConfig } from './useBossConfig'
+import { saveFirstStage } from '../shift/stages/saveStages'
+import { MOST_STAGES } from '../shift/stages/stages'
 
 const Clock = { on: 1, off: 2, stage: 4 }
 
 /** Going on and off duty on the chosen machine. */
-export function useShift(config: BossConfig) {
+export function useShift() {
   const user = useUserStore()
   const machines = useDigMachineStore()
   const { router } = usePage()
-  const newest = latestOnly()
 
   const isStageDue = computed(() => !!machines.stagingType && machines.stagingData.length < MOST_STAGES)
 
-  async function startStages() {
-    const fresh = await config.read()
-    if (!fresh) return
-    machines.AC_setstaging({ type: fresh.stagingType })
-    localStorage.removeItem(JUST_CLOCKED_ON)
-  }
-
   async function loadAttendance() {
-    const isNewest = newest()
-    const known = machines.WorkingInfo
-    const who = asker()
-    const reply = await machines.AC_diggerGetUserAttendanceStatus(who).catch(() => null)
-    if (!isNewest() || who.userId !== user.info.id) return
-    // A slow reply must not undo a clock-on or clock-off that happened during the request.
-    const isOutdated = String(known.diggerId) !== String(machines.WorkingInfo.diggerId)
-    if (reply && !isOutdated) {
-      const { data } = reply
-      machines.AC_Dig_workingStatus(data?.id ? { ...data, diggerId: data.digger_id_FK } : undefined)
-    }
-    if (localStorage.getItem(JUST_CLOCKED_ON) !== null) await startStages()
+    await machines.findShift(asker()).catch(() => {})
+    await saveFirstStage()
   }
 
   const openClock = (type: number) => router.push({ path: '/digMachine/digMachineWork', query: { type } })

@@ -86,8 +86,9 @@ const loadingChoices = <Row extends { id: Id }>(
     return Array.isArray(reply) ? listOf<Row>(reply).map((row) => ({ id: row.id, label: labelOf(row) })) : []
   },
   async add(text) {
-    const { status, errmsg } = await add(listOwner().userId, text)
-    showToast(errmsg || (status === 0 ? '添加成功' : '添加失败，请重试'))
+    const reply = await add(listOwner().userId, text)
+    if (reply.status !== 0) throw reply
+    showToast(reply.errmsg || '添加成功')
   },
   async change(id, status) {
     const reply = await change({ id, status })

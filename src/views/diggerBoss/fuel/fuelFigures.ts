@@ -9,8 +9,8 @@ export const rounded = (amount?: Id) => Number(toNumber(amount, 0).toFixed(2))
 const timeText = (time: ConfigType) => (time ? dayjs(time).format('YYYY.MM.DD HH:mm:ss') : '')
 
 /** What is in the main tank now. */
-export function levelOf(live?: MachineLiveRecord) {
-  const tank = listOf(live?.fuel_info)
+export function levelOf(live: MachineLiveRecord) {
+  const tank = listOf(live.fuel_info)
     .filter(({ tank_id }) => is(tank_id, 0))
     .pop()
   return {
@@ -22,14 +22,14 @@ export function levelOf(live?: MachineLiveRecord) {
 }
 
 /** A day's litres; `seconds` is how long the engine ran. */
-export function oilsOf(consumption?: FuelConsumption | null, seconds?: Id) {
-  const feeOil = rounded(consumption?.consumption_from_terminal)
+export function oilsOf(consumption: FuelConsumption, seconds?: Id) {
+  const feeOil = rounded(consumption.consumption_from_terminal)
   const hours = rounded(toNumber(seconds, 0) / 3600)
   return {
-    refuel: rounded(consumption?.todayRefuelVolume),
+    refuel: rounded(consumption.todayRefuelVolume),
     feeOil,
     hourFeeOil: hours && rounded(feeOil / hours),
-    addOil: rounded(consumption?.lastRefuelRecord?.volume),
-    time: timeText(consumption?.lastRefuelRecord?.create_time),
+    addOil: rounded(consumption.lastRefuelRecord?.volume),
+    time: timeText(consumption.lastRefuelRecord?.create_time),
   }
 }

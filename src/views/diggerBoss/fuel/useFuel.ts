@@ -17,7 +17,7 @@ export function useFuel() {
 
   const date = ref(dayText())
   const live = shallowRef<MachineLiveRecord>()
-  const consumption = shallowRef<FuelConsumption | null>()
+  const consumption = shallowRef<FuelConsumption>()
   const work = shallowRef<MachineWorkDay>()
   let lacksFigures = true
 
@@ -25,10 +25,10 @@ export function useFuel() {
     const today = { work_date: dayText(), machine_uuid }
     const { data: records } = await digMachineApi.getRealTimeMachinesRecords(today)
     if (!isHere()) return
-    live.value = listOf(records)[0]
+    live.value = listOf(records)[0] ?? {}
     const { status, data } = await diggerBossApi.getMachinesOilConsumption(today)
     if (!isHere()) return
-    if (status === 0) consumption.value = data
+    if (status === 0) consumption.value = data ?? {}
     lacksFigures = false
   }
 
@@ -43,7 +43,7 @@ export function useFuel() {
     if (!isWanted()) return
     const { data: days } = await digMachineApi.getWorkTimeMachinesRecords(day)
     if (!isWanted()) return
-    work.value = listOf(days)[0]
+    work.value = listOf(days)[0] ?? {}
     const readings = listOf((await diggerBossApi.getMachinesFuelRecords(day)).data)
     if (readings.length && isWanted()) return { data: { segments: segmentsOf(work.value), readings } }
   })
@@ -63,7 +63,8 @@ export function useFuel() {
     date,
     curve,
     show,
-    level: computed(() => levelOf(live.value)),
-    oils: computed(() => oilsOf(consumption.value, work.value?.total_time)),
+    /** Absent until there are answers. */
+    level: computed(() => live.value && levelOf(live.value)),
+    oils: computed(() => consumption.value && work.value && oilsOf(consumption.value, work.value.total_time)),
   }
 }

@@ -18,9 +18,9 @@ export function cardFigures({ device_work_data: work, count }: DiggerMachine) {
     { label: `今日运行时长${unit}`, value: formatWorkTime(work?.today_working_time) },
     { label: '今日怠速时长', value: formatWorkTime(work?.today_idle_time) },
     { label: `历史终端工时${unit}`, value: formatWorkTime(work?.working_time, work?.idle_time) },
-    { label: '今日工单(车)', value: count?.todayLoading || 0 },
+    { label: '今日工单(车)', value: count?.todayLoading },
     { label: `今日打卡工时${unit}`, value: formatDecimalHours(count?.todayHours) },
-    { label: '总工单(车)', value: count?.allLoading || 0 },
+    { label: '总工单(车)', value: count?.allLoading },
     { label: `总打卡工时${unit}`, value: formatDecimalHours(count?.allHours) },
   ]
 }

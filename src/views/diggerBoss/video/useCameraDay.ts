@@ -3,6 +3,7 @@ import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { digMachineApi, type PowerRecord } from '@/api/endpoints/digMachine'
 import type { ApiReply } from '@/api/request'
 import { segmentsOf } from '@/components/workTime/segments'
+import { figuresFrom } from '@/components/statistics/figures'
 import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
 import type { MonitoredMachine } from '@/store/diggerBoss'
@@ -45,9 +46,11 @@ export function useCameraDay(machine: Ref<MonitoredMachine>) {
 
   const timeSegments = computed(() => segmentsOf(work.rows.value[0]))
   const figures = computed(() => [
-    ...workFigures(timeSegments.value.length ? work.rows.value[0] : undefined),
+    ...figuresFrom(work.data.value, workFigures(timeSegments.value.length ? work.rows.value[0] : undefined)),
     ...(hasAnalysis.value
-      ? [{ label: '总装车数', value: loadingCount(analysis.rows.value), unit: '车' }]
+      ? figuresFrom(analysis.data.value, [
+          { label: '总装车数', value: loadingCount(analysis.rows.value), unit: '车' },
+        ])
       : []),
   ])
 

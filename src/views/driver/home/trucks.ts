@@ -1,4 +1,5 @@
 import type { DriverCarCard } from '@/api/endpoints/driver'
+import { figuresFrom } from '@/components/statistics/figures'
 import { isDrivenBy, isInUse, useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { entriesOf, sameId, type Id } from '@/utils/loose'
@@ -12,12 +13,12 @@ export const truckCard = (truck: DriverCarCard, userId: Id) => ({
   title: plateOf(truck) || '-',
   isActive: isDrivenBy(truck, userId),
   status: isInUse(truck) ? '上班中' : '未上班',
-  figures: [
-    { value: truck.todayCount || 0, label: '今日完成(车)' },
-    { value: truck.assignCount || 0, label: '今日渣土场(车)' },
-    { value: truck.notAssignCount || 0, label: '今日自倒(车)' },
-    { value: truck.allCount || 0, label: '累计工单(车)' },
-  ],
+  figures: figuresFrom(truck, [
+    { value: truck.todayCount, label: '今日完成(车)' },
+    { value: truck.assignCount, label: '今日渣土场(车)' },
+    { value: truck.notAssignCount, label: '今日自倒(车)' },
+    { value: truck.allCount, label: '累计工单(车)' },
+  ]),
   start: `当前上班司机：${truck.isWorking?.driver?.username || '-'}`,
 })
 

@@ -33,9 +33,7 @@ export function useClock(duty: Answer<Duty>) {
     router.push({ path: '/driver/driverMachineWork', query: { type } })
 
   async function goOffWork() {
-    if (withPhoto.value) return openPhotoPage('2')
-    // Also after a failure: only the answer may have been lost.
-    await driver.AC_goOffWorkDriver(asker()).finally(() => void duty.reload())
+    await (withPhoto.value ? openPhotoPage('2') : driver.AC_goOffWorkDriver(asker()))
   }
 
   async function clockIn(isHere: () => boolean) {
@@ -43,10 +41,7 @@ export function useClock(duty: Answer<Duty>) {
     const truck = { userId: user.info.id, carId }
     await driver.AC_carIsWorking(truck)
     if (!isHere()) return
-    if (!withPhoto.value) {
-      await driver.AC_gotoWorkInner({ ...truck, captainId: captain_user_id_FK || '' })
-      return void duty.reload()
-    }
+    if (!withPhoto.value) return driver.AC_gotoWorkInner({ ...truck, captainId: captain_user_id_FK || '' })
     const position = await ask(jsbridge.GetLocation, undefined)
     if (isHere()) await (succeeded(position) ? openPhotoPage('1') : showToast('请开启位置权限'))
   }
@@ -56,9 +51,8 @@ export function useClock(duty: Answer<Duty>) {
     await clockIn(isHere).catch((refusal) => {
       const holder = holderIn(refusal)
       if (!holder || !isHere()) throw refusal
-      // The user himself holds the truck: the reply to his last clock-in was lost.
-      if (sameId(holder.mobile, user.info.mobile)) void duty.reload()
-      else void offerCall(holder, '司机', '车辆')
+      // He holds it himself when the answer to his last clock-in was lost.
+      if (!sameId(holder.mobile, user.info.mobile)) void offerCall(holder, '司机', '车辆')
     })
   }
 
@@ -72,7 +66,10 @@ export function useClock(duty: Answer<Duty>) {
     // The photo page serves as a confirmation, but it doesn't warn that he is on duty with another truck.
     const needsConsent = !withPhoto.value || now === 'elsewhere'
     if (needsConsent && !(await askQuestion({ ...questions(driver.plate)[now], confirmText: '确定' }))) return
+    const isHere = visit()
     await send(now === 'here' ? goOffWork : tryToClockIn)
+    // Also when the answer was lost: the server may have done it all the same.
+    if (isHere()) void duty.reload()
   }
 
   return { clock, isBusy: computed(() => sending.value || duty.state.value === 'loading') }

@@ -90,20 +90,23 @@ test('after a confirmation whose answer was lost, a reprint shows the list that 
 
 test.each([
   [CONFIRM, ['确认并打印小票'], '已完成'],
-  [REFUND, ['退款', '确定'], '退款成功'],
-  [REFUND, ['打回', '确定'], '打回成功'],
-])('what a lost answer hides is not done again: %s by %s', async (url, buttons, outcome) => {
+  [REFUND, ['退款', '确定'], '已退款'],
+  [REFUND, ['打回', '确定'], '已打回'],
+])('after a lost answer to %s by %s, the next try is refused, and shows that it is %s', async (...story) => {
+  const [url, buttons, outcome] = story
   const { tap, on, calls } = await openOrder(160)
+  let tries = 0
   on(url, async (_, usual) => {
-    await usual()
-    throw new Error('Network Error')
+    const reply = await usual()
+    if (!tries++) throw new Error('Network Error')
+    return reply
   })
   for (const button of buttons) await tap(button)
   await vi.waitFor(() => expect(document.body.textContent).toContain('网络信号差'))
   // The buttons ignore taps for a moment after a failure.
-  await vi.waitFor(() => tap(buttons.at(-1)!).then(() => expect(calls(DETAIL)).not.toHaveLength(1)), 4000)
+  await vi.waitFor(() => tap(buttons.at(-1)!).then(() => expect(calls(url)).toHaveLength(2)), 4000)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('（上次提交可能已成功）'))
   await vi.waitFor(() => expect(document.body.textContent).toContain(outcome))
-  expect(calls(url)).toHaveLength(1)
 })
 
 test('details without a status leave the order in the list as it is', async () => {

@@ -6,12 +6,11 @@ import { printCardTicket, printsCopies } from '@/print/otherTickets/cardTicket'
 import { useAppStore } from '@/store/app'
 import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
-import { is, listOf, type Id } from '@/utils/loose'
-import { unlessDone } from '@/utils/unlessDone'
+import { listOf, type Id } from '@/utils/loose'
 import { CardStatus, photosOf } from './cardOrder'
 
 /** What can be done with the card order of the page. Each rejects when it has failed. */
-export function useCardActions(reload: () => unknown) {
+export function useCardActions() {
   const page = usePage()
   const app = useAppStore()
   const oil = useOilStore()
@@ -19,8 +18,7 @@ export function useCardActions(reload: () => unknown) {
   /** Captures the current order before a request: the reply may come when the user has opened another. */
   function inHand() {
     const isHere = page.visit()
-    const { id } = page.query.value
-    return { id, isHere, leave: () => isHere() && page.router.back() }
+    return { id: page.query.value.id, leave: () => isHere() && page.router.back() }
   }
 
   /** A failed print doesn't fail the action on the order. */
@@ -36,20 +34,11 @@ export function useCardActions(reload: () => unknown) {
     }
   }
 
-  const onceInto = (status: number) =>
-    unlessDone(async () => {
-      const { data } = await oil.AC_getOrderDetail({ id: page.query.value.id })
-      return is(data?.status, status)
-    })
-  const confirmOnce = onceInto(CardStatus.completed)
-  const refundOnce = onceInto(CardStatus.refunded)
-  const sendBackOnce = onceInto(CardStatus.sentBack)
-
   return {
     async confirm(order: FuelCardOrder, sceneIng: string[]) {
       const { id, leave } = inHand()
       const img = JSON.stringify({ carPlateImg: photosOf(order).plate.join(), sceneIng })
-      await confirmOnce(() => oil.AC_confirmCardOrder({ id, img }))
+      await oil.AC_confirmCardOrder({ id, img })
       await print(id)
       leave()
     },
@@ -63,15 +52,13 @@ export function useCardActions(reload: () => unknown) {
     },
 
     async refund() {
-      const { id, isHere } = inHand()
-      await refundOnce(() => oil.AC_refund({ id, status: CardStatus.refunded }))
+      await oil.AC_refund({ id: page.query.value.id, status: CardStatus.refunded })
       setTimeout(showSuccessToast, 200, '退款成功')
-      if (isHere()) reload()
     },
 
     async sendBack() {
       const { id, leave } = inHand()
-      await sendBackOnce(() => oil.AC_refund({ id, status: CardStatus.sentBack }))
+      await oil.AC_refund({ id, status: CardStatus.sentBack })
       setTimeout(showSuccessToast, 200, '打回成功')
       leave()
     },

@@ -4,7 +4,7 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import RootView from '@/shell/RootView.vue'
 import { asker } from '@/store/asker'
 import { useOilStore } from '@/store/oil'
-import { isOnDuty } from '@/store/oil/stations'
+import { isOnDuty } from '@/store/oil/duty'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
@@ -101,6 +101,18 @@ test('going off duty waits for going on duty, so that the server hears of them i
   goesToWork()
   await off
   expect(useOilStore().projectList.some(isOnDuty)).toBe(false)
+})
+
+test('after a slow end of duty the stations are there, also if the app was reloaded meanwhile', async () => {
+  const { router, goHome, hold, card } = await openHome()
+  await router.push('/other')
+  useOilStore().projectList = []
+  const release = hold(OFF)
+  const off = goOff()
+  await goHome()
+  release()
+  await off
+  await vi.waitFor(() => expect(card(A) && card(B)).toBeTruthy())
 })
 
 test('where the server has refused him, he is not on duty once the list has come', async () => {

@@ -1,5 +1,6 @@
 import type { OilStationRow } from '@/api/endpoints/oil'
-import { isOnDuty, stationModel } from '@/store/oil/stations'
+import { isOnDuty } from '@/store/oil/duty'
+import { stationModel } from '@/store/oil/stations'
 import { is, sameId } from '@/utils/loose'
 
 const AT_WORK = 3

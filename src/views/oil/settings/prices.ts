@@ -14,8 +14,3 @@ export const priceChange = ({ id, fee_hike }: FeeHikeSetting, prices: Prices, li
   ...prices,
   title: fee_hike?.title || '0#柴油',
 })
-
-export const repriced = (station: FeeHikeSetting, { dealPrice, externalPrice }: Prices) => ({
-  ...station,
-  fee_hike: { ...station.fee_hike, deal_price: dealPrice, external_price: externalPrice },
-})

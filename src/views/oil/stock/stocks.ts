@@ -1,6 +1,7 @@
 import type { OilStockRecord, StockHistoryEntry } from '@/api/endpoints/oil'
 import { dayRange } from '@/components/calendar/ranges'
-import type { Ledger, RecordsTab } from '@/components/stock/booking'
+import type { Booking, RecordsTab } from '@/components/stock/booking'
+import { figuresFrom } from '@/components/statistics/figures'
 import { useOilStore } from '@/store/oil'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
@@ -15,8 +16,12 @@ interface Material {
   /** `quantity` and `noun` are those of a `BookingForm`. */
   quantity: string
   noun: string
-  /** The days outlive a visit, and a typed amount a look at a record; a tap on the open tab loads it anew. */
-  isLasting?: boolean
+  /** For the next visit. */
+  keepsDays?: boolean
+  /** While the user looks at a record. */
+  keepsAmount?: boolean
+  /** A tap on the open tab loads it anew. */
+  reloadsSameTab?: boolean
 }
 
 const fuel: Material = {
@@ -35,17 +40,20 @@ const urea: Material = {
   labels: ['库存尿素(kg)', '总入库尿素(kg)'],
   quantity: '尿素量（kg）',
   noun: '尿素量',
-  isLasting: true,
+  keepsDays: true,
+  keepsAmount: true,
+  reloadsSameTab: true,
 }
 
 export type StockRow = StockHistoryEntry & OilStockRecord
 
 /** How a station keeps the stock of one material. */
-interface Stock extends Material, Ledger {
+interface Stock extends Material {
   /** The direction that the calendar requests its marks for, under each tab. */
   directions: Record<RecordsTab, string | undefined>
   records(tab: RecordsTab, days: Date[], page: number): Promise<{ data: StockRow[]; total?: number }>
   texts: typeof entryTexts | typeof recordTexts
+  save(booking: Booking): Promise<unknown>
 }
 
 const cardTypes = { all: '', in: 1, out: 2 } as const
@@ -58,10 +66,6 @@ const cardStock: Stock = {
     const oil = useOilStore()
     const type = cardTypes[tab]
     return oil.AC_getStockHistory({ oilId: oil.selectedOil.id, ...dayRange(days), page, type })
-  },
-  async read(direction, days) {
-    const { data } = await this.records(direction, days, 1)
-    return data.map((record) => ({ ...record, amount: Number(record.volume) }))
   },
   save({ direction, amount, remark }) {
     const oil = useOilStore()
@@ -89,10 +93,6 @@ const oldStock = (material: Material): Stock => ({
       inType: [0, 1, 2],
     })
   },
-  async read(direction, days) {
-    const { data } = await this.records(direction, days, 1)
-    return data.map((record) => ({ ...record, amount: Number(record.stock_cost), remark: record.remarks }))
-  },
   save({ direction, amount, remark }) {
     const oil = useOilStore()
     const userId = useUserStore().info.id
@@ -114,12 +114,12 @@ const oldStock = (material: Material): Stock => ({
 
 /** Nothing until both balances have come. */
 export function figuresOf({ balance, labels }: Stock) {
-  const { stock_balance, total_balance } = useOilStore()[balance]
-  if (stock_balance === '' || total_balance === '') return undefined
-  return [
-    { label: labels[0], value: stock_balance },
-    { label: labels[1], value: total_balance },
-  ]
+  const stock = useOilStore()[balance]
+  if (Object.values(stock).includes('')) return undefined
+  return figuresFrom(stock, [
+    { label: labels[0], value: stock.stock_balance },
+    { label: labels[1], value: stock.total_balance },
+  ])
 }
 
 /** By route name. */

@@ -11,16 +11,16 @@ function shift(title: string, muckTypes: number, fleets: number) {
 export const sample = {
   date: '2026.03.01',
   overview: [
-    { label: '工地开工数', value: '7' },
-    { label: '完成工单数', value: '7063' },
-    { label: '运土车辆数', value: '602' },
-    { label: '总土方量', value: '127134' },
+    { label: '工地开工数', text: '7' },
+    { label: '完成工单数', text: '7063' },
+    { label: '运土车辆数', text: '602' },
+    { label: '总土方量', text: '127134' },
   ],
   sites: numbered('示例工地', 7).map(({ name }) => name),
   siteFigures: [
-    { label: '完成工单数', value: '1009' },
-    { label: '运土车辆数', value: '86' },
-    { label: '总土方量', value: '18162' },
+    { label: '完成工单数', text: '1009' },
+    { label: '运土车辆数', text: '86' },
+    { label: '总土方量', text: '18162' },
   ],
   orderCount: '1009',
   places: numbered('渣土场', 4),

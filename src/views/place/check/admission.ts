@@ -1,9 +1,9 @@
-import { commonApi, type Contact } from '@/api/endpoints/common'
+import type { Contact } from '@/api/endpoints/common'
 import type { SiteOrder } from '@/api/endpoints/order'
 import { placeTicketApi, type NewPlaceOrder } from '@/api/endpoints/placeTicket'
 import { jsbridge } from '@/api/jsbridge'
 import { pathsOf } from '@/components/orders/pictures/pictures'
-import { useCreation } from '@/composables/useCreation'
+import { fetchOrder } from '@/store/fetchOrder'
 import { passData, passThrough } from '@/store/passThrough'
 import { usePlaceStore } from '@/store/place'
 import { usePlaceAdminStore } from '@/store/placeAdmin'
@@ -11,7 +11,7 @@ import { useUserStore } from '@/store/user'
 import { DMC_CUT } from '@/utils/local_key'
 import { is, isOn, type Id } from '@/utils/loose'
 
-/** How a truck is let in: with a soil ticket, or with the ticket of its building site. */
+/** How a truck is let in. */
 export interface Admission {
   title: string
   button: string
@@ -20,11 +20,14 @@ export interface Admission {
   /** What keeps it from being sent, and the field that lacks it. */
   lack(order?: SiteOrder): { text: string; anchor?: string } | undefined
   send(order?: SiteOrder): Promise<unknown>
+  /** Asks the server whether this user has let the truck in. */
+  isIn(order?: SiteOrder): Promise<boolean>
   /** How many steps back the page with the scan buttons is. */
   pagesBack(): number
 }
 
 const capturesPlates = () => isOn(usePlaceAdminStore().config.plateScan)
+const isMe = (contact?: Contact) => contact?.username === useUserStore().info.name
 const asText = (paths: string[]) => (paths.length ? JSON.stringify(paths) : undefined)
 
 function newPlaceOrder(linked?: SiteOrder): NewPlaceOrder {
@@ -44,66 +47,45 @@ function newPlaceOrder(linked?: SiteOrder): NewPlaceOrder {
 }
 
 const unloadTruck = passThrough(placeTicketApi.muckplaceUnLoading)
+const readTicket = passData(placeTicketApi.ticketGetOne)
 
-/** The two ways. A ticket that this user has taken already, without hearing of it, counts as taken now. */
-export function useAdmissions() {
-  const place = usePlaceStore()
-  const admin = usePlaceAdminStore()
-  const user = useUserStore()
-  const isMe = (contact?: Contact) => contact?.username === user.info.name
+export const bySoilTicket: Admission = {
+  title: '土票扫描确认',
+  button: '确认',
+  fallback: '-',
+  lack() {
+    if (!usePlaceAdminStore().useTicketInfo.serial_number) return { text: '获取土票信息失败，请重新扫描土票' }
+  },
+  send: (linked) => usePlaceAdminStore().AC_Place_CreateOrder(newPlaceOrder(linked)),
+  async isIn() {
+    const serialNumber = usePlaceAdminStore().useTicketInfo.serial_number!
+    const ticket = await readTicket({ serialNumber })
+    return is(ticket?.status, 2) && isMe(ticket?.recipients_fk)
+  },
+  pagesBack: () => (capturesPlates() ? 2 : 1),
+}
 
-  const redeem = useCreation('soilTicket', {
-    send: (order: NewPlaceOrder) => admin.AC_Place_CreateOrder(order),
-    async newest() {
-      const serialNumber = admin.useTicketInfo.serial_number!
-      return [await passData(placeTicketApi.ticketGetOne)({ serialNumber })]
-    },
-    isIt: ({ status, recipients_fk }) => is(status, 2) && isMe(recipients_fk),
-  })
-  const unload = useCreation('siteTicket', {
-    send: unloadTruck,
-    newest: ({ order_sn: orderSn = '' }) => passData(commonApi.carCountList)({ orderSn }),
-    isIt: ({ muckplace_unloading }) => isMe(muckplace_unloading?.manager_user),
-  })
-
-  const bySoilTicket: Admission = {
-    title: '土票扫描确认',
-    button: '确认',
-    fallback: '-',
-    lack() {
-      if (!admin.useTicketInfo.serial_number) return { text: '获取土票信息失败，请重新扫描土票' }
-    },
-    async send(linked) {
-      const plate = admin.plateCheck
-      const order = newPlaceOrder(linked)
-      await redeem(order, order.ticketId)
-      // Clear the plate only if it is still this truck's: the next one may have been scanned meanwhile.
-      if (admin.plateCheck === plate) admin.Mu_Place_plateCheck({})
-    },
-    pagesBack: () => (capturesPlates() ? 2 : 1),
-  }
-
-  const bySiteTicket: Admission = {
-    title: '小票扫描确认',
-    button: '确认卸土',
-    fallback: '操作失败',
-    lack(order) {
-      if (!order) return { text: '未扫描到工单!' }
-      if (admin.place_id === '') return { text: '请选择卸土区域', anchor: 'area' }
-    },
-    send(order) {
-      const unloading = {
-        order_sn: order?.order_sn,
-        weight_in: place.newcarWeight,
-        muck_place_id: String(place.project.id),
-        user_id: user.info.id,
-        unloading_area_id: admin.place_id,
-      }
-      return unload(unloading, order?.order_sn)
-    },
-    pagesBack: () => 1,
-  }
-  return { bySoilTicket, bySiteTicket }
+/** With the ticket of its building site. */
+export const bySiteTicket: Admission = {
+  title: '小票扫描确认',
+  button: '确认卸土',
+  fallback: '操作失败',
+  lack(order) {
+    if (!order) return { text: '未扫描到工单!' }
+    if (usePlaceAdminStore().place_id === '') return { text: '请选择卸土区域', anchor: 'area' }
+  },
+  send(order) {
+    const { newcarWeight, project } = usePlaceStore()
+    return unloadTruck({
+      order_sn: order?.order_sn,
+      weight_in: newcarWeight,
+      muck_place_id: String(project.id),
+      user_id: useUserStore().info.id,
+      unloading_area_id: usePlaceAdminStore().place_id,
+    })
+  },
+  isIn: async (order) => isMe((await fetchOrder(order?.order_sn))?.muckplace_unloading?.manager_user),
+  pagesBack: () => 1,
 }
 
 /** Only where this phone is set to do so. */

@@ -3,7 +3,6 @@ import type { SiteOrder } from '@/api/endpoints/order'
 import type { SoilTicket } from '@/api/endpoints/place'
 import type { Segment } from '@/components/sheets/colouredText'
 import { askQuestion, type Question } from '@/components/sheets/question'
-import { isUnanswered } from '@/composables/useCreation'
 import { is, sameId, type Id } from '@/utils/loose'
 import { ticketCode } from '../facts/facts'
 import { masked } from '../masks'
@@ -41,8 +40,7 @@ export function soilTicketRefusal(ticket: SoilTicket | null, siteId?: Id): Refus
   const issuer = ticket?.batch_fk?.muck_place_fk
   if (!ticket || !issuer) return NO_SOIL_TICKET
   if (!sameId(issuer.id, siteId)) return `该土票为${issuer.title ?? ''}土票，非本渣土场土票，请重新核对`
-  // After a lost answer it may count as used, while its truck still waits.
-  if (is(ticket.status, 1) || isUnanswered('soilTicket', ticket.id)) return
+  if (is(ticket.status, 1)) return
   if (is(ticket.status, 2)) return usedNotice(ticket)
   return is(ticket.status, -1) ? notice('该土票已被作废') : NO_SOIL_TICKET
 }
@@ -50,7 +48,7 @@ export function soilTicketRefusal(ticket: SoilTicket | null, siteId?: Id): Refus
 /** Nothing for an order whose ticket serves for unloading. */
 export function siteTicketRefusal(order: SiteOrder): Refusal | undefined {
   if (!is(order.work_order_ticket_for_unloading_soil, 1)) return '工地未开启扫描小票卸土功能'
-  if (!order.muckplace_unloading || isUnanswered('siteTicket', order.order_sn)) return
+  if (!order.muckplace_unloading) return
   const { create_time, muck_place, manager_user } = order.muckplace_unloading
   const text = [
     ...['该小票已于 ', bold(create_time), ' 完成卸土'],

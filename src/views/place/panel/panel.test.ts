@@ -62,16 +62,16 @@ test('the header counts what the open tab lists', async () => {
     expect(await changeTab(tab)).toBe(true)
     counts.push(count.value)
   }
-  expect(counts).toEqual([12, 4, 0, 0, 12, 12])
+  expect(counts).toEqual(['12', '4', '-', '-', '12', '12'])
   keyword.value = ' 滨江 '
-  expect(count.value).toBe(6)
+  expect(count.value).toBe('6')
 })
 
 test('the key without a tab counts the captured plates', async () => {
   const { on, changeTab, count } = atSite()
   on('/api/placeorder/placeCarLogList', () => ({ status: 0, data: { list: [], sum: 7 } }))
   await changeTab('other')
-  expect(count.value).toBe(7)
+  expect(count.value).toBe('7')
 })
 
 test('a late page of another site joins neither the list nor the count', async () => {
@@ -84,7 +84,7 @@ test('a late page of another site joins neither the list nor the count', async (
   await changeTab()
   release()
   await late
-  expect([lists.bill.isEmpty.value, count.value]).toEqual([true, 0])
+  expect([lists.bill.isEmpty.value, count.value]).toEqual([true, '0'])
 })
 
 test.each([

@@ -3,6 +3,7 @@ import type { ShiftCounts } from '@/api/endpoints/common'
 import type { UnmannedCar, UsedTickets } from '@/api/endpoints/place'
 import { placeTicketApi } from '@/api/endpoints/placeTicket'
 import { dayRange } from '@/components/calendar/ranges'
+import { figureFrom } from '@/components/statistics/figures'
 import { useDays } from '@/components/statistics/useDays'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePagedList } from '@/composables/usePagedList'
@@ -54,8 +55,8 @@ export function usePlaceData(days: () => Date[]) {
   const active = ref<TabKey>('bill')
   /** The search text of a tab with groups. */
   const keyword = ref('')
-  /** What the server has counted. */
-  const totals = ref<{ bill?: Id; xp?: Id; countOrter?: Id }>({})
+  /** What the server has counted for a tab. */
+  const totals = ref<Partial<Record<TabKey, Id>>>({})
   const onDuty = ref<string[]>([])
   watch(
     () => place.project.id,
@@ -100,7 +101,7 @@ export function usePlaceData(days: () => Date[]) {
 
     other: useAnswer(async (isNewest) => {
       const { data } = await place.AC_Place_placeorderPlaceCarLogList(period())
-      if (isNewest()) totals.value.countOrter = data?.sum
+      if (isNewest()) totals.value.other = data?.sum
     }, loading),
   }
 
@@ -113,9 +114,9 @@ export function usePlaceData(days: () => Date[]) {
 
   const count = computed(() => {
     const tab = active.value
-    if (tab === 'bill' || tab === 'xp') return totals.value[tab] ?? 0
-    if (tab === 'other') return totals.value.countOrter ?? 0
-    return groups.value.reduce((sum, { list }) => sum + list.length, 0)
+    if (tab !== 'buyer' && tab !== 'nitou') return figureFrom(tab in totals.value, totals.value[tab])
+    const tickets = groups.value.reduce((sum, { list }) => sum + list.length, 0)
+    return figureFrom(lists[tab].data.value, tickets)
   })
 
   /** Opens a tab, or loads the open one again. True once its rows are there. */

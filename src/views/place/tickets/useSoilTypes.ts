@@ -13,7 +13,7 @@ export function useSoilTypes() {
   const place = usePlaceStore()
   const chosen = shallowRef<SoilType>()
   const typed = ref('')
-  const removal = useSending(wording, { rest: 1500 })
+  const removal = useSending({ wording, reload: () => types.reload(), rest: 1500 })
 
   async function getMuckTypeList(): Promise<{ data: SoilType[] }> {
     const { id: placeId, title } = place.project
@@ -31,15 +31,9 @@ export function useSoilTypes() {
   }
 
   async function addMuckType(title: string) {
-    try {
-      const { data } = await place.AC_Place_addType({ placeId: place.project.id, title })
-      types.data.value = [...types.rows.value, { id: data.id, title }]
-      return data.id
-    } catch (failure) {
-      // It may have been added all the same, and the server takes no title twice.
-      void types.reload()
-      throw failure
-    }
+    const { data } = await place.AC_Place_addType({ placeId: place.project.id, title })
+    types.data.value = [...types.rows.value, { id: data.id, title }]
+    return data.id
   }
 
   const cancalDelete = (type: SoilType) =>
@@ -47,7 +41,6 @@ export function useSoilTypes() {
       await place.AC_Place_unbindType({ id: type.map?.[0]?.id ?? '' })
       showToast('删除成功')
       types.data.value = types.rows.value.filter(({ id }) => id !== type.id)
-      void types.reload()
     })
 
   onShown(() => {

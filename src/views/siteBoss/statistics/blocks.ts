@@ -19,9 +19,9 @@ export interface Block {
 const trucks = (count?: Id) => `${count || 0}车`
 
 export const dataOverview = (data: BossTotals) => [
-  { value: data.projectCount || 0, label: '开工数' },
-  { value: data.total || 0, label: '完成工单数' },
-  { value: data.carCount || 0, label: '运土车辆数' },
+  { value: data.projectCount, label: '开工数' },
+  { value: data.total, label: '完成工单数' },
+  { value: data.carCount, label: '运土车辆数' },
   { value: quantity(data.carHopperSum), label: '总土方量(方)' },
   { value: quantity(data.carWeightSum), label: '总重量(吨)' },
 ]

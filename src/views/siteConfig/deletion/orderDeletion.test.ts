@@ -3,7 +3,8 @@ import type { SiteOrder } from '@/api/endpoints/order'
 import { simulate } from '../../../../sim/testPlatform'
 import { orderDeletion } from './orderDeletion'
 
-const deletion = (showsDeleted: boolean) => orderDeletion(showsDeleted, async () => {})
+const deletion = (showsDeleted: boolean) =>
+  orderDeletion(showsDeleted, async () => ({ status: 0, data: null }))
 
 const order = (fields: Partial<SiteOrder>): SiteOrder => ({
   id: 1,

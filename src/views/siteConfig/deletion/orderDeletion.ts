@@ -12,10 +12,8 @@ import {
   type Summary,
 } from '@/components/deletion/deletion'
 import { Operation } from '@/components/orders/history/history'
-import type { useOrderRequest } from '@/components/orders/useOrderRequest'
 import { useAdminStore } from '@/store/admin'
 import { asker } from '@/store/asker'
-import { fetchOrder } from '@/store/fetchOrder'
 import { is, listOf } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
 
@@ -58,7 +56,7 @@ function summaryOf(order: SiteOrder, isDeleted: boolean): Summary {
 /** `showsDeleted`: the list holds those that are gone already. */
 export const orderDeletion = (
   showsDeleted: boolean,
-  askBoss: ReturnType<typeof useOrderRequest>,
+  askBoss: ReturnType<typeof useAdminStore>['AC_applyUpdateOrder'],
 ): Deletion<SiteOrder> => ({
   summary: (order) => summaryOf(order, showsDeleted),
   state(order) {
@@ -79,9 +77,7 @@ export const orderDeletion = (
     const { userId, roleId } = asker()
     const { id: orderId } = order
     if (!needsApproval()) return admin.AC_deleteOrder({ orderId, userId, remark }).then(() => '删除成功')
-    const request = { orderId, userId, roleId, orderType: 1, remark, status: '-1' }
-    await askBoss(order, () => admin.AC_applyUpdateOrder(request))
+    await askBoss({ orderId, userId, roleId, orderType: 1, remark, status: '-1' })
     return '删除申请成功'
   },
-  isGone: async ({ order_sn }) => is((await fetchOrder(order_sn))?.status, -1),
 })

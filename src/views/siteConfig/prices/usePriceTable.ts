@@ -14,7 +14,7 @@ import { byVolume, type Unit } from './units'
 export function usePriceTable(unit: Unit) {
   const project = useProjectStore()
   const muckplace = useMuckplaceStore()
-  const { sending, send } = useSending(serverWordsOr('网络信号差'))
+  const { sending, send } = useSending({ wording: serverWordsOr('网络信号差') })
 
   const { table, save } = useSharedPrices({
     site: () => project.Selected.id,

@@ -4,6 +4,7 @@ import dayjs from 'dayjs'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { noteOpenEntry } from '@/components/releaseForm/truck/truckLookups'
 import RootView from '@/shell/RootView.vue'
 import { useAppStore } from '@/store/app'
 import { useOrderStore } from '@/store/order'
@@ -28,7 +29,7 @@ afterEach(() => {
 afterAll(() => new Promise((resolve) => setTimeout(resolve, 350)))
 
 /** The form with the first truck; at exit nothing is missing but a muck type. */
-async function openForm({ entry = false, in_out = {} } = {}) {
+async function openForm({ entry = false, in_out = {}, camera = { extra_picture_setting: 0 } } = {}) {
   const platform = simulate({ role: Role.siteAdmin })
   await useUserStore().GetInfo()
   await useUserStore().SetSelectRole(Role.siteAdmin)
@@ -36,7 +37,7 @@ async function openForm({ entry = false, in_out = {} } = {}) {
   const site = platform.world.sites[0]
   const projectConfig = {
     in_out: { car_company: 0, slag_type: 0, ...in_out },
-    camera: { extra_picture_setting: 0 },
+    camera,
   }
   project.SET_SELECT_PROJECT({ ...site, projectConfig, muckTypeList: site.muckTypes })
   project.MU_set_motorcadeList({ car_company: site.fleets, car_group: site.fleets })
@@ -95,6 +96,68 @@ test('each truck is released once', async () => {
   await vi.waitFor(() => expect(texts()).toContain('已放行'))
   await tap('已放行')
   expect(released()).toEqual([first])
+})
+
+test.each([
+  ['leaves', '打印并放行', 'outOrder'],
+  ['enters', '入场放行', 'inOrder'],
+])(
+  'a truck that %s waits for the photo that a slow phone is still handing over',
+  async (way, button, method) => {
+    const { hold, tap, form, calls } = await openForm({
+      entry: way === 'enters',
+      camera: { extra_picture_setting: 1 },
+    })
+    const answer = hold('pickPhoto')
+    await tap('黄土')
+    await form.get('[aria-label=添加车斗照]').trigger('click')
+    await tap(button)
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    expect(calls(method)).toEqual([])
+    answer()
+    await vi.waitFor(() =>
+      expect(calls(method)).toMatchObject([{ params: { extraImg: [expect.any(String)] } }]),
+    )
+  },
+)
+
+test('a photo that the user has called off holds up one tap at most', async () => {
+  const { hold, tap, form, released } = await openForm({ camera: { extra_picture_setting: 1 } })
+  hold('pickPhoto')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await form.get('[aria-label=添加车斗照]').trigger('click')
+  await tap('打印并放行')
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(released()).toEqual([first]))
+})
+
+test('a truck that is paid by weight waits for the weight of its entry', async () => {
+  const { on, hold, order, tap, calls } = await openForm()
+  on('queryOrderStatus', () => ({ status: '0', data: { index: 0, orderInfo: { inWeight: 12.5 } } }))
+  const answer = hold('queryOrderStatus')
+  void noteOpenEntry()
+  order.MU_set_order_unitType(2)
+  order.setOrderCarTons({ type: 'out', data: 30 })
+  await tap('黄土')
+  await tap('打印并放行')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(calls('outOrder')).toEqual([])
+  answer()
+  await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { inWeight: 12.5 } }]))
+})
+
+test('an entering truck does not wait for a phone that has had its time', async () => {
+  const { hold, tap, arrive, calls, router } = await openForm({ entry: true })
+  await router.push('/siteAdmin/scan')
+  hold('queryOrderStatus')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await arrive(second)
+  await vi.advanceTimersByTimeAsync(3000)
+  await tap('入场放行')
+  expect(calls('inOrder')).toHaveLength(1)
 })
 
 test('the first truck waits for its price when the gate could not load the prices', async () => {
@@ -400,6 +463,19 @@ test('a late remark of the last truck leaves the typed one', async () => {
   expect(order.orderInfo.remark).toBe('夜班')
   await arrive(first)
   await vi.waitFor(() => expect(order.orderInfo.remark).toBe('上一车'))
+})
+
+test('a truck whose entry the phone has yet to confirm enters again only if the user says so', async () => {
+  const { hold, tap, arrive, calls, router } = await openForm({ entry: true })
+  hold('inOrder')
+  await tap('入场放行')
+  await vi.waitFor(() => expect(calls('inOrder')).toHaveLength(1))
+  await router.push('/siteAdmin/scan')
+  await arrive(first)
+  await tap('入场放行')
+  await vi.waitFor(() => expect(texts()).toContain('短时间内已经入场过一次'))
+  await answerDialog('cancel')
+  expect(calls('inOrder')).toHaveLength(1)
 })
 
 interface Refusal {

@@ -2,9 +2,13 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { sleep } from '@/utils/time'
 
 /** Whether the user is still on the form, with the same truck. */
 export type GoesOn = () => boolean
+
+/** Milliseconds in which a slow phone may still hand over a photo that the user has taken. */
+const PHOTO_TIME = 3000
 
 /** The last truck that was submitted, so that no form submits it again. */
 const handedOver = shallowRef<ReleaseOrder>()
@@ -39,6 +43,10 @@ export function useHandOver() {
     const isInHand = () => order.orderInfo === truck
     const goesOn = () => isHere() && isInHand()
 
+    await Promise.race([order.photosAwaited, sleep(PHOTO_TIME)])
+    if (!goesOn()) return
+    // Once is enough: a camera that the user has cancelled may never answer.
+    order.photosAwaited = Promise.resolve()
     const mayGo = await check(goesOn).catch(() => false)
     if (!goesOn()) return
     if (mayGo) {

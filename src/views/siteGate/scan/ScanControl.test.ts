@@ -35,9 +35,9 @@ async function openGate(in_out: object = {}) {
   const router = createRouter({
     history: createMemoryHistory(),
     routes: [
-      { path: '/siteAdmin/scan', component: ScanControl },
-      { path: '/siteAdmin/scanIn', component: form },
-      { path: '/siteAdmin/scanOut', component: form },
+      { name: 'scan', path: '/siteAdmin/scan', component: ScanControl },
+      { name: 'scanIn', path: '/siteAdmin/scanIn', component: form },
+      { name: 'scanOut', path: '/siteAdmin/scanOut', component: form },
     ],
   })
   await router.push('/siteAdmin/scan')
@@ -49,6 +49,10 @@ async function openGate(in_out: object = {}) {
     ...platform,
     router,
     press: async (name: string) => (await shown(name)).click(),
+    async answered(name: string) {
+      await vi.waitFor(() => expect(platform.calls(name)[0]?.reply).toBeTruthy())
+      await flushPromises()
+    },
     isAtGate: () => expect(path()).toBe('/siteAdmin/scan'),
     isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
     openPushes: () => gate.getComponent(GateStatus).vm.$emit('records'),
@@ -62,7 +66,10 @@ async function openGate(in_out: object = {}) {
     /** A camera of the site reads a truck. */
     report: (plateNumber: string, id: number, type = 2) =>
       window.dudoruz_camera(
-        JSON.stringify({ status: '0', data: { plateNumber, id, type, path: '', pic: 'x' } }),
+        JSON.stringify({
+          status: '0',
+          data: { plateNumber, id, type, timestamp: Date.now(), path: '', pic: 'x' },
+        }),
       ),
   }
 }
@@ -113,6 +120,17 @@ test.each([
   const { plateNumber, in_weight } = useOrderStore().orderInfo
   const noted = ['tempCreateTime', 'tempMuckplace'].map((key) => localStorage.getItem(key) ?? '')
   expect([plateNumber, ...noted, in_weight]).toEqual([first, ...entry])
+})
+
+test('the exit form opens before the server has told what another phone has weighed on entry', async () => {
+  const { report, press, on, isAt } = await openGate()
+  on('/api/order/carInOutStatus', async () => {
+    await isAt('/siteAdmin/scanOut')
+    return { status: 0, data: { in_weight: 12.5 } }
+  })
+  report(first, 41)
+  await press('确认')
+  await vi.waitFor(() => expect(useOrderStore().orderInfo.in_weight).toBe(12.5))
 })
 
 test('a truck about which nobody can be asked stays, and the next one is served', async () => {
@@ -188,6 +206,52 @@ test.each([
   isAtGate()
 })
 
+test("the user's own scan comes although he has just sent away a truck of the cameras", async () => {
+  const { press, hold, report } = await openGate()
+  const answer = hold('ScanPlate')
+  await press('扫描车牌')
+  passTime()
+  report(second, 42)
+  await press('取消')
+  answer()
+  await vi.waitFor(() => expect(openSheets()).toEqual([expect.stringContaining(first)]))
+})
+
+test('no form of the truck before opens behind the next scan', async () => {
+  const { press, hold, isAtGate, answered } = await openGate({ scan_times_setting: 1 })
+  const tellTime = hold('/api/order/latestTime')
+  await press('扫描车牌')
+  await press('确认')
+  await answered('queryLXDOrderOnly')
+  passTime()
+  const giveScan = hold('ScanPlate')
+  await press('扫描车牌')
+  tellTime()
+  await answered('/api/order/latestTime')
+  isAtGate()
+  giveScan()
+  await vi.waitFor(() => expect(openSheets()).toEqual([expect.stringContaining(second)]))
+})
+
+test('an automatic gate goes on with the trucks that came while the one before was on its form', async () => {
+  const { report, isAt, router, calls } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  report(second, 42)
+  report('粤B7719M', 43, 1)
+  await router.push('/siteAdmin/scan')
+  await isAt('/siteAdmin/scanIn')
+  await router.push('/siteAdmin/scan')
+  await isAt('/siteAdmin/scanOut')
+  expect(useOrderStore().orderInfo.plateNumber).toBe(second)
+
+  report(second, 44)
+  await router.push('/siteAdmin/scan')
+  await flushPromises()
+  expect(calls('speak')).toHaveLength(3)
+})
+
 test('an automatic gate asks only about trucks that may not leave', async () => {
   const { report, isAt, router, calls } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
@@ -235,8 +299,7 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
 })
 
 test('a user who has left for another page stays there', async () => {
-  const { press, hold, calls, isAt, router } = await openGate({ scan_times_setting: 1 })
-  const answered = (name: string) => vi.waitFor(() => expect(calls(name)[0]?.reply).toBeTruthy())
+  const { press, hold, answered, isAt, router } = await openGate({ scan_times_setting: 1 })
   const answer = hold('/api/order/latestTime')
   await press('扫描车牌')
   await press('确认')
@@ -244,7 +307,6 @@ test('a user who has left for another page stays there', async () => {
   await router.push('/siteAdmin/scanIn')
   answer()
   await answered('/api/order/latestTime')
-  await flushPromises()
   await isAt('/siteAdmin/scanIn')
 })
 

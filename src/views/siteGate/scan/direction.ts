@@ -1,4 +1,4 @@
-import { ask, isUnanswered, jsbridge, succeeded } from '@/api/jsbridge'
+import { noteEntry, noteOpenEntry } from '@/components/releaseForm/truck/truckLookups'
 import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useCarStore } from '@/store/car'
 import { forThisTruck } from '@/store/order/forThisTruck'
@@ -27,49 +27,13 @@ export function whoKnows({ isOwnTruck, scanTimes, camera }: Surroundings): Direc
   return is(camera, 2) ? 'phone' : 'server'
 }
 
-/** Any of it may be unknown. */
-interface OpenEntry {
-  time?: string | null
-  weight?: Id | null
-  source?: string | null
-}
-
-/** Saves the truck's entry data for the exit form. */
-const entryNote = () =>
-  forThisTruck(({ time, weight, source }: OpenEntry) => {
-    localStorage.setItem('tempCreateTime', time ?? '')
-    localStorage.setItem('tempMuckplace', source ?? '')
-    useOrderStore().setOrderCarTons({ type: 'in', data: weight ?? '0' })
-  })
-
-const truck = () => ({
-  plateNumber: useOrderStore().orderInfo.plateNumber,
-  projectId: useProjectStore().Selected.id,
-})
-
-/** The camera has seen the truck leave; the phone may know when it came. */
-async function askPhone(family: GateFamily): Promise<Direction> {
-  const note = entryNote()
-  const { orderInfo } = useOrderStore()
-  const isInHand = () => useOrderStore().orderInfo === orderInfo
-  const held = await ask(jsbridge.queryOrderStatus, truck())
-  const entry = held?.data?.orderInfo
-  if (succeeded(held)) note({ time: entry?.createTime, weight: entry?.inWeight })
-  // The phone didn't answer, so ask the server: without its entry weight the truck would pay for its tare.
-  if (isUnanswered(held) && isInHand()) await askServer(family).catch(() => {})
-  return 'exit'
-}
-
 async function askServer({ isDriver }: GateFamily): Promise<Direction> {
-  const note = entryNote()
-  const query = { ...truck(), timeout: 20000, ...(isDriver && { driverOutId: '' }) }
+  const note = forThisTruck(noteEntry)
+  const { plateNumber, projectId } = useOrderStore().orderInfo
+  const query = { plateNumber, projectId, timeout: 20000, ...(isDriver && { driverOutId: '' }) }
   const { status, data } = await useCarStore().GetCarStatus(query)
   if (status === -3) return 'entry'
-  note({
-    time: data?.create_time,
-    weight: data?.in_weight,
-    source: isDriver ? undefined : data?.muckplace,
-  })
+  note({ ...data, ...(isDriver && { muckplace: '' }) })
   return 'exit'
 }
 
@@ -78,6 +42,7 @@ export async function findDirection(family: GateFamily, camera?: Id) {
   const isOwnTruck = family.isDriver && useUserStore().actsAs(Role.driver)
   const scanTimes = useProjectStore().Selected.projectConfig.in_out.scan_times_setting
   const known = whoKnows({ isOwnTruck, scanTimes, camera })
-  if (known === 'phone') return askPhone(family)
-  return known === 'server' ? askServer(family) : known
+  if (known === 'phone') void noteOpenEntry()
+  if (known === 'server') return askServer(family)
+  return known === 'entry' ? 'entry' : 'exit'
 }

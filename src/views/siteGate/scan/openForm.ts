@@ -2,7 +2,7 @@ import { showToast } from 'vant'
 import type { Router } from 'vue-router'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { wrongClock } from '@/components/plates/wrongClock'
-import { isClockRight } from '@/components/releaseForm/truck/truckLookups'
+import { isClockRight, noteOpenEntry } from '@/components/releaseForm/truck/truckLookups'
 import { showNotice } from '@/components/sheets/question'
 import type { GateFamily } from '@/composables/gate/useGateFamily'
 import { useOrderStore } from '@/store/order'
@@ -29,6 +29,7 @@ export async function openForm(carInfo: CarInfo, { family, router, goesOn }: Gat
   if (!useProjectStore().isConfigLoaded) {
     // The site's configuration failed to load: warn, but go on, since the truck has to get out.
     showToast('获取工地配置失败')
+    void noteOpenEntry()
     return router.push(family.exitPage)
   }
   const direction = await findDirection(family, carInfo.type).catch(() => null)

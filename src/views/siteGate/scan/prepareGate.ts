@@ -29,17 +29,16 @@ async function checkTemplates(projectId: Id, { family, router, isHere }: Gate) {
 
 async function prepareAutomaticRelease(projectId: Id, gate: Gate) {
   const app = useAppStore()
-  const isOffered = is(useProjectStore().Selected.projectConfig.in_out.automatic_release, 2)
-  const answer = isOffered ? app.AC_get_DIY_ConfingOption() : '0'
-  // Until the phone answers, the browser's copy counts.
-  window.AppBaseConfig.fullAutoScan = isOffered && is(app.isDIYConfingOption, 1)
-
   const key = `${SMART_PLATE_SETTING}_${projectId}`
-  await prepareSmartCheck(key)
-  const isAutomatic = is(await answer, 1)
-  if (!gate.isHere()) return
-  window.AppBaseConfig.fullAutoScan = isAutomatic
-  if (!isAutomatic) return
+  const isOffered = is(useProjectStore().Selected.projectConfig.in_out.automatic_release, 2)
+  const answers = Promise.all([isOffered && app.AC_get_DIY_ConfingOption(), prepareSmartCheck(key)])
+  // Until the phone answers, the browser's copy counts.
+  window.AppBaseConfig.fullAutoScan = app.releasesByItself
+
+  await answers
+  if (!isOffered || !gate.isHere()) return
+  window.AppBaseConfig.fullAutoScan = app.releasesByItself
+  if (!app.releasesByItself) return
   jsbridge.saveData({ key, value: '0' })
   await checkTemplates(projectId, gate)
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { showToast } from 'vant'
-import { ref, type Ref } from 'vue'
+import { onDeactivated, reactive, ref, watch, type Ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { smartPlateCheck } from '@/api/plateCheck'
@@ -10,20 +10,24 @@ import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { tellUnconfirmed } from '@/composables/unconfirmed'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
-import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { isRecent, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
-import { latestOnly } from '@/utils/latestOnly'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
 
-/** Whether the user is still on the page, and no other truck has been captured since. */
-type GoesOn = () => boolean
+/** A truck between its picture and its form. */
+interface Capture {
+  /** The user waits while a server or the phone is being asked about it. */
+  isAwaited: boolean
+  /** Its plate is sure, and its form is being opened. */
+  isSure: boolean
+}
 
-type ChoosePlate = (carInfo: CarInfo, goesOn: GoesOn) => Promise<Decision>
+type ChoosePlate = (carInfo: CarInfo, capture: Capture) => Promise<Decision>
 
 /** A picture that the user takes with the phone. */
 interface Picture {
@@ -38,24 +42,18 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   const family = useGateFamily()
   const order = useOrderStore()
   const project = useProjectStore()
-  /** A truck is being handled: those that the site's cameras report meanwhile wait in the push list. */
-  const isBusy = ref(false)
-  /** A server or the phone is being asked about the truck. */
-  const showOverlay = ref(false)
-  const newest = latestOnly()
+  /** Until its form opens, the user leaves, or another truck comes first. */
+  const inHand = ref<Capture>()
+  const isInHand = (capture: Capture) => inHand.value === capture
+  /** Trucks that a camera has read and that nobody has had in hand yet. The newest is the last. */
+  let waiting: CameraPlateRecord[] = []
+  const dropWaiting = (plate: string) => (waiting = waiting.filter(({ data }) => data.plateNumber !== plate))
   /** The picture that the user may be taking; a cancelled one may never be answered. */
-  let awaited: Picture | undefined
-  let isShown = () => false
-  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  let picture: Picture | undefined
+  const { send, endPause } = useSending({ pause: 2000 })
 
-  function rest() {
-    isBusy.value = false
-    showOverlay.value = false
-  }
-  page.onShown(() => {
-    rest()
-    awaited = undefined
-    isShown = page.visit()
+  onDeactivated(() => {
+    inHand.value = picture = undefined
     endPause()
   })
 
@@ -70,59 +68,60 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   }
 
   async function follow(captured: CarInfo | Promise<CarInfo>, choosePlate: ChoosePlate, recordId = 0) {
-    const isHere = page.visit()
-    const isNewest = newest()
-    const goesOn = () => isHere() && isNewest()
+    const capture = reactive<Capture>({ isAwaited: false, isSure: false })
+    inHand.value = capture
     if (recordId > 0) localStorage.setItem(SIMULATION_ID, String(recordId))
     else localStorage.removeItem(SIMULATION_ID)
 
-    isBusy.value = true
-    showOverlay.value = false
     try {
       const carInfo = await captured
-      if (!goesOn()) return
-      const { plate, rescan } = await choosePlate(carInfo, goesOn)
-      if (!goesOn()) return
-      awaited = undefined
+      if (!isInHand(capture)) return
+      dropWaiting(carInfo.plateNumber)
+      const { plate, rescan } = await choosePlate(carInfo, capture)
+      if (!isInHand(capture)) return
       if (plate) {
-        showOverlay.value = true
+        // He has decided on this truck, so a picture that is still on its way comes too late.
+        picture = undefined
+        capture.isAwaited = capture.isSure = true
+        const goesOn = () => isInHand(capture)
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
-        if (!goesOn()) return
+        if (!isInHand(capture)) return
       }
       // The user is still here after a dialog or a message, so his next tap isn't a double tap.
       endPause()
       if (rescan) scan()
     } finally {
-      if (goesOn()) rest()
+      if (isInHand(capture)) inHand.value = undefined
     }
   }
 
   /** Until the phone answers, the trucks of the cameras go on. Then the user's own comes first. */
-  async function take(picture: Picture) {
-    const isHere = page.visit()
-    awaited = picture
-    const carInfo = await picture.read()
-    if (!isHere() || awaited !== picture) return
-    awaited = undefined
-    if (!carInfo) return void showToast(picture.failure)
+  async function take(next: Picture) {
+    // The form of the truck before would open behind the phone's camera.
+    if (inHand.value?.isSure) inHand.value = undefined
+    picture = next
+    const carInfo = await next.read()
+    if (picture !== next) return
+    picture = undefined
+    if (!carInfo) return void showToast(next.failure)
     leavePlateQuestion()
-    await follow(carInfo, picture.choosePlate)
+    await follow(carInfo, next.choosePlate)
   }
 
-  async function disposeCarInfo(carInfo: CarInfo, goesOn: GoesOn): Promise<Decision> {
+  async function disposeCarInfo(carInfo: CarInfo, capture: Capture): Promise<Decision> {
     const { plateNumber: plate } = carInfo
     jsbridge.speak({ speakContent: plate })
     const allowed = project.confirmSwitch ? project.releaseplateConfig.plateList : undefined
     const isAutomatic = window.AppBaseConfig.fullAutoScan
     const isWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${project.Selected.id}`), 1)
-    const isChecked = isWanted || (isAutomatic && allowed)
-    showOverlay.value = Boolean(isChecked)
+    const isChecked = isWanted || (isAutomatic && !!allowed)
+    capture.isAwaited = isChecked
     const doubt = isChecked ? await smartPlateCheck(plate) : {}
-    if (!goesOn()) return {}
+    if (!isInHand(capture)) return {}
     // No form opens behind the phone's camera: the user would take its truck for the one before him.
-    const isKnown = !doubt && !awaited
+    const isKnown = !doubt && !picture
     if (isTrusted({ plate, isKnown, isAutomatic, allowed })) return { plate }
-    showOverlay.value = false
+    capture.isAwaited = false
     return dialogs.value!.confirm({ carInfo, ...doubt })
   }
 
@@ -137,21 +136,35 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       }),
     )
 
+  /** While another truck is in hand, this one waits in the push list. */
   function takeRecord(record: CameraPlateRecord) {
-    if (isShown()) start(() => isBusy.value || follow(takeOver(record), disposeCarInfo, record.data.id))
+    if (!page.isAway()) start(() => inHand.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  /** For a truck that a camera has just read, rather than the user chosen. False if it has to wait. */
+  /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
     const { plateNumber } = record.data
     // Its barrier is still closed, so the camera sees it again.
-    const isWaiting =
+    const isUnconfirmed =
       window.AppBaseConfig.fullAutoScan &&
       order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
-    if (!isWaiting) takeRecord(record)
-    else if (isShown()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
-    return !isWaiting
+    if (!isUnconfirmed) {
+      waiting = [...waiting.filter(isRecent), record]
+      takeRecord(record)
+    } else if (!page.isAway()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
   }
 
-  return { isBusy, showOverlay, scan, handlePhoto, takeRecord, takeReport }
+  watch(
+    () => project.Selected.id,
+    () => (waiting = []),
+  )
+  // An automatic gate goes on with the trucks that came while the one before was on its form.
+  page.onShown(() => {
+    // That one may have been read again on its way out.
+    dropWaiting(order.orderInfo.plateNumber)
+    const next = waiting.pop()
+    if (next && isRecent(next) && window.AppBaseConfig.fullAutoScan) takeReport(next)
+  })
+
+  return { inHand, scan, handlePhoto, takeRecord, takeReport }
 }

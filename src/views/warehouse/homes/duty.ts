@@ -17,21 +17,21 @@ const weighbridges = () =>
 const ignore = () => {}
 
 /** The following pages work on this yard, and read its id from either field. */
-export const chooseYard = (yard: MaterialProject) =>
-  useWareAdminStore().AC_Ware_set_selected_project({ ...yard, id: yard.project_id_FK })
+export const chooseYard = (project: MaterialProject) =>
+  useWareAdminStore().AC_Ware_set_selected_project({ ...project, id: project.project_id_FK })
 
 export const loadChoices = () => void useWareAdminStore().AC_Ware_configList(asker()).catch(ignore)
 
 /** Works offline: the server is notified, but not waited for. */
-export function toWorking(yard: MaterialProject, workType: string) {
-  const ware = useWareAdminStore()
-  const id = yard.project_id_FK
+export function toWorking(project: MaterialProject, workType: string) {
+  const yard = useWareAdminStore()
+  const id = project.project_id_FK
   chosenShift.set(workType)
-  ware.AC_Ware_wareAdminWork({ ...asker(), projectId: id, workType }).catch(ignore)
-  ware.MU_Ware_WORKPROJECT({ id, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss'), workType })
+  yard.AC_Ware_wareAdminWork({ ...asker(), projectId: id, workType }).catch(ignore)
+  yard.MU_Ware_WORKPROJECT({ id, worktime: dayjs().format('YYYY/MM/DD HH:mm:ss'), workType })
 
-  chooseYard(yard)
-  ware.AC_Ware_get_wareConfig(id)
+  chooseYard(project)
+  yard.AC_Ware_get_wareConfig(id)
   loadChoices()
   jsbridge.getConfigServer({ projectID: id, configServers: JSON.stringify(weighbridges()) })
   jsbridge.WagonConnect({ type: YARD_SCALES })
@@ -39,16 +39,16 @@ export function toWorking(yard: MaterialProject, workType: string) {
 
 /** Goes off duty at once, without waiting for the server. */
 export function endDuty() {
-  const ware = useWareAdminStore()
+  const yard = useWareAdminStore()
   chosenShift.remove()
-  ware.MU_Ware_WORKPROJECT({})
-  ware.AC_Ware_wareAdminOff({ ...asker(), projectId: ware.project.project_id_FK! }).catch(ignore)
+  yard.MU_Ware_WORKPROJECT({})
+  yard.AC_Ware_wareAdminOff({ ...asker(), projectId: yard.project.project_id_FK! }).catch(ignore)
 }
 
 /** A duty at a yard that is no longer among them ends. */
 export async function loadOwnYards() {
-  const ware = useWareAdminStore()
-  const yards = await ware.AC_Ware_Admin_materialProjectlist(asker())
-  if (yards.some((yard) => sameId(yard.project_id_FK, ware.workProject.id))) return
-  ware.MU_Ware_WORKPROJECT({})
+  const yard = useWareAdminStore()
+  const projects = await yard.AC_Ware_Admin_materialProjectlist(asker())
+  if (projects.some(({ project_id_FK: id }) => sameId(id, yard.workProject.id))) return
+  yard.MU_Ware_WORKPROJECT({})
 }

@@ -1,6 +1,5 @@
 import { isInReview, naming, needsApproval, timeOf, type Deletion } from '@/components/deletion/deletion'
 import { Operation } from '@/components/orders/history/history'
-import { useWareStore } from '@/store/ware'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { is, listOf } from '@/utils/loose'
 import { workTypeTxt } from '@/utils/shift'
@@ -53,10 +52,6 @@ export const yardDeletion: Deletion<ListedOrder> = {
   async remove({ id, tab }, remark) {
     await useWareAdminStore()[actions[tab.direction]]({ id, remark })
     return '删除成功'
-  },
-  async isGone({ id, tab }) {
-    const { data } = await useWareStore()[`Ac_${tab.direction}OrderGetOrderById`]({ id })
-    return !!data && (is(data.status, -1) || isInReview(data))
   },
   dialog: { maxlength: 200, placeholder: '请填写删除原因（不超过200字），必填', operator: '操作人' },
 }

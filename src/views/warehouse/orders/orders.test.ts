@@ -90,16 +90,6 @@ test('a deleted order names nobody when the system deleted it', () => {
   expect(yardDeletion.state({ ...order, apply_related: { id: 1 }, tab: deletionTabs[0] })).toBe('inReview')
 })
 
-test.each([
-  ['is deleted', { status: -1 }, true],
-  ['waits for the boss', { status: 1, apply_related: { id: 1 } }, true],
-  ['is as it was', { status: 1, apply_related: [] }, false],
-  ['is unknown', null, false],
-])('whether an order counts as deleted after a lost answer if it %s', async (_state, data, isGone) => {
-  simulate().on('/api/inOrder/getOrderById', () => ({ status: 0, data }))
-  expect(await yardDeletion.isGone({ ...order, tab: deletionTabs[0] })).toBe(isGone)
-})
-
 test('a period of the user’s own is asked for to the minute', () => {
   simulate()
   const filter = { tab: streamTabs[4], days: [new Date(2026, 2, 2, 8, 5), new Date(2026, 2, 3, 9, 30)] }

@@ -1,6 +1,7 @@
 import type { YardPhotos, YardServerOrder } from '@/api/endpoints/ware'
 import { pathsOf } from '@/components/orders/pictures/pictures'
 import { parseJson } from '@/utils/json'
+import { ModGoBack } from '@/utils/local_key'
 import type { Direction } from '@/utils/yard'
 import { directions } from '../weighing/weighings'
 
@@ -9,6 +10,9 @@ export const DETAIL_PAGE = '/common/wareOrderDetail'
 /** The keys of the browser's store under which an order is handed to the next page. */
 export const HELD_ORDER = 'wareOfflineDeatail'
 export const OPENED_ORDER = 'orderModify'
+
+/** The lists that lead to the details know a return by these marks. */
+export const returnMarks = { stream: 'gobackDetails', trucks: ModGoBack }
 
 /** The first and the second weighing of an order. */
 export function weighingsOf(order: Partial<YardServerOrder>, direction: Direction) {

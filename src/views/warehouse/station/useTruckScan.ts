@@ -19,7 +19,7 @@ export function useTruckScan(confirmPlate: PlateDialogs['confirm']) {
   const ware = useWareStore()
   const yard = useWareAdminStore()
   const newest = latestOnly()
-  const { send, endPause } = useSending(undefined, { pause: 2000 })
+  const { send, endPause } = useSending({ pause: 2000 })
 
   const direction = ref<Direction>('in')
   const step = ref<Step>('first')

@@ -69,6 +69,7 @@ async function openStation() {
     history: createMemoryHistory(),
     routes: [
       { path: '/scanInOut/warehouseScanIn', name: 'warehouseScanIn', component: WeighingPage },
+      { path: '/second', name: 'warehouseScanInReplenish', component: WeighingPage },
       { path: '/warehouseAdmin/warehouseScan', name: 'station', component: { render: () => h('div') } },
     ],
   })
@@ -120,6 +121,7 @@ test.each([
     if (answer) end(answer)
     else await tap('取 消')
     await vi.waitFor(() => expect(page.text()).toContain(text))
+    expect(page.text()).not.toContain('尚未出场')
     await tap('确认')
     await vi.waitFor(() => expect(calls('sgInOrder')).toMatchObject([{ params: { muckOrderSn: sn } }]))
     await vi.waitFor(() => expect(calls('speak')).toHaveLength(1))
@@ -159,4 +161,66 @@ test('a phone that does not answer for one truck holds up no other', async () =>
     ({ style }) => style.display !== 'none',
   )
   expect(unread.map(({ textContent }) => textContent).join()).toMatch(/【粤B2】存储已满.*【粤B4】存储已满/s)
+})
+
+test.each([
+  ['gone', { status: 0, data: [] }, '未找到该工单'],
+  ['out of reach', new Error('Network Error'), '网络信号差，请检查!'],
+])('at the second weighing a linked order that is %s stays linked', async (_, answer, text) => {
+  simulate({ role: Role.wareAdmin }).on('/api/car/carCountList', () => {
+    if (answer instanceof Error) throw answer
+    return answer
+  })
+  const { page, router } = await openStation()
+  useWareAdminStore().MU_Ware_setInOrderInfo({ sn: 'RL1', muck_order_sn: 'T1' })
+  await router.push({ name: 'warehouseScanInReplenish' })
+  await vi.waitFor(() => expect(page.get('section[aria-label=泥头信息]').text()).toContain(text))
+  expect(page.text()).toContain('工单号：T1')
+  expect(page.text()).not.toContain('未关联')
+})
+
+test('a truck that is confirmed while it stands on the form again needs no second order', async () => {
+  const { hold, calls } = simulate({ role: Role.wareAdmin })
+  const confirm = hold('sgInOrder')
+  const { router, arrive, tap } = await openStation()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await arrive('粤B7')
+  await tap('确认')
+  await vi.advanceTimersByTimeAsync(16000)
+  await arrive('粤B7')
+  confirm()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(router.currentRoute.value.name).toBe('station')
+  expect(calls('sgInOrder')).toHaveLength(1)
+})
+
+test('a truck that the phone has not confirmed yet gets a second order only if the user wants it', async () => {
+  const { on, calls } = simulate({ role: Role.wareAdmin })
+  on('sgInOrder', () => new Promise(() => {}))
+  const { page, arrive, tap } = await openStation()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = (name: string) =>
+    [...document.querySelectorAll<HTMLElement>('[role=dialog][aria-label=提示] button')]
+      .find((button) => button.textContent === name)!
+      .click()
+
+  await arrive('粤B7')
+  expect(page.text()).toContain('修改')
+  await tap('确认')
+  // From now on another plate would change on the screen only.
+  expect(page.text()).not.toContain('修改')
+  await vi.advanceTimersByTimeAsync(16000)
+
+  await arrive('粤B7')
+  for (const [name, orders] of [
+    ['取消', 1],
+    ['确认', 2],
+  ] as const) {
+    await tap('确认')
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(document.body.textContent).toContain('手机尚未确认。再次提交可能重复')
+    answer(name)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(calls('sgInOrder')).toHaveLength(orders)
+  }
 })

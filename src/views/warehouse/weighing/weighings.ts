@@ -16,7 +16,7 @@ export const directions = {
     first: loaded,
     second: empty,
     forms: { first: '/scanInOut/warehouseScanIn', second: '/scanInOut/warehouseScanInReplenish' },
-    handOver: { first: 'AC_Ware_inOrderCreateOrder', second: 'AC_Ware_inOrderSupplyInfo' },
+    actions: { first: 'AC_Ware_inOrderCreateOrder', second: 'AC_Ware_inOrderSupplyInfo' },
   },
   out: {
     inOut: '2',
@@ -24,7 +24,7 @@ export const directions = {
     first: empty,
     second: loaded,
     forms: { first: '/scanInOut/warehouseScanOut', second: '/scanInOut/warehouseScanOutReplenish' },
-    handOver: { first: 'AC_Ware_outOrderCreateOrder', second: 'AC_Ware_outOrderSupplyInfo' },
+    actions: { first: 'AC_Ware_outOrderCreateOrder', second: 'AC_Ware_outOrderSupplyInfo' },
   },
 } as const
 

@@ -3,31 +3,29 @@ import { shallowReactive, shallowRef } from 'vue'
 import { useSending } from '@/composables/useSending'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
-import { isLostNetwork, type Wording } from '@/utils/failure'
+import type { Wording } from '@/utils/failure'
 
 export type Verdict = 'agree' | 'refuse'
 
 const results = { agree: '已同意', refuse: '已拒绝' }
 
-interface Answer<Reply> {
+interface Answer {
   entry: object
   verdict: Verdict
-  send: () => Promise<Reply>
-  done: (reply: Reply) => void
-  /** Reads the entry again: it seems to be answered already. */
-  reload?: () => void
+  send: () => Promise<unknown>
   /** These requests count towards the badge on the home page. */
   counted?: boolean
 }
 
-/** How all lists of requests are answered: one at a time, and each entry once. `DecisionBar` shows it. */
-export function useDecision() {
-  const { sending, send: once } = useSending()
+/**
+ * How all lists of requests are answered: one at a time, and each entry once. `DecisionBar` shows it. `reload` reads
+ * the list again: somebody else may have answered.
+ */
+export function useDecision({ reload }: { reload: () => unknown }) {
+  const { sending, send: once } = useSending({ reload })
   const pressed = shallowRef<{ entry: object; verdict: Verdict }>()
   // Keyed by row object, so that the verdicts are dropped when the list is reloaded.
   const answered = shallowReactive(new WeakMap<object, Verdict>())
-  /** Whose last try may have arrived: then the next one is refused. */
-  const unsure = new WeakSet<object>()
 
   /** Shows the pressed button busy while the action runs. */
   const run = (entry: object, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
@@ -36,17 +34,12 @@ export function useDecision() {
       return action()
     }, wording)
 
-  const answer = <Reply>({ entry, verdict, send, done, reload, counted = true }: Answer<Reply>) =>
+  const answer = ({ entry, verdict, send, counted = true }: Answer) =>
     run(entry, verdict, async () => {
-      const reply = await send().catch((failure: unknown) => {
-        if (isLostNetwork(failure)) unsure.add(entry)
-        else if (unsure.has(entry)) reload?.()
-        throw failure
-      })
+      await send()
       answered.set(entry, verdict)
       if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
       showToast(results[verdict])
-      done(reply)
     })
 
   return {

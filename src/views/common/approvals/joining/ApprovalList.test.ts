@@ -72,21 +72,12 @@ test('an application is answered once, until the list is there again', async () 
   expect(list.text()).toContain('拒绝')
 })
 
-test.each([
-  ['the answer to the first try was lost', ['Network Error', '该申请已处理'], 1],
-  ['the first try was refused', ['余额不足', '余额不足'], 0],
-])('after a refusal the list is read again if %s', async (_why, outcomes, reloads) => {
+test('after a refusal the list is read again: somebody else may have answered', async () => {
   const { on, list, press } = await show(withSite, 1)
-  on('/api/approval/audit', () => {
-    const errmsg = outcomes.shift()!
-    if (errmsg === 'Network Error') throw new Error(errmsg)
-    return { status: -3, errmsg }
-  })
-  for (const button of ['同意', '同意']) {
-    await press(button)
-    await flushPromises()
-  }
-  expect(list.emitted('btnfirm') ?? []).toHaveLength(reloads)
+  on('/api/approval/audit', () => ({ status: -3, errmsg: '该申请已处理' }))
+  await press('同意')
+  await flushPromises()
+  expect(list.emitted('btnfirm')).toHaveLength(1)
 })
 
 test.each([

@@ -4,11 +4,14 @@ import { useSending } from '@/composables/useSending'
 import { asker } from '@/store/asker'
 import { useDigMachineStore, type StageEnd, type WorkStage } from '@/store/digMachine'
 import { useDiggerBossStore } from '@/store/diggerBoss'
-import { isOn, sameId } from '@/utils/loose'
-import { dealData } from './stages'
+import { outcomeOf } from '@/utils/failure'
+import { parseJson } from '@/utils/json'
+import { isOn } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
+import { dealData, startingAt } from './stages'
 
 /** Shared by all forms, so that the stages reach the server in the order in which they were saved. */
-export const stageSaving = useSending(undefined, { rest: 1500 })
+export const stageSaving = useSending({ rest: 1500 })
 
 /** Always sends the whole list, so that the next save makes up for a lost one. */
 async function sendStages(isStaging: boolean) {
@@ -25,19 +28,42 @@ export function handleSaveStaging(data: WorkStage, lastStageData?: StageEnd) {
   return sendStages(store.stagingType)
 }
 
-/** Right after clock-on: saves the first stage if the boss wants stages. He may have decided so just now. */
-export async function saveFirstStage(data: WorkStage) {
-  const store = useDigMachineStore()
-  const { id } = store.WorkingInfo
-  const wantsStages = () => isOn(store.bossConfig.stagingType)
-  const keep = () => store.stagingData.length || store.AC_setstaging({ data })
+const firstStage = userValue('work_digger_up')
 
-  // Before the question too, so that neither a lost answer nor a reload can lose the stage.
-  if (wantsStages()) keep()
-  const isWanted = await useDiggerBossStore()
-    .AC_diggergetConfig(asker())
-    .then((reply) => isOn(reply.data?.stagingType), wantsStages)
-  if (!isWanted || !sameId(store.WorkingInfo.id, id)) return
-  keep()
+/** Notes the first stage before the request, so that it outlives a lost answer and a killed app. */
+export async function clockOnWith<Reply>(stage: WorkStage, clockOn: () => Promise<Reply>) {
+  const isRetry = firstStage.get() !== null
+  firstStage.set(JSON.stringify(stage))
+  try {
+    return await clockOn()
+  } catch (failure) {
+    // Refused again, the shift may have begun with the last try.
+    if (!isRetry && outcomeOf(failure) === 'refused') firstStage.remove()
+    throw failure
+  }
+}
+
+/** Whether the boss wants stages: he may have decided so just now. Undefined if he can't be asked. */
+async function wantsStages() {
+  if (isOn(useDigMachineStore().bossConfig.stagingType)) return true
+  const ask = useDiggerBossStore().AC_diggergetConfig(asker())
+  return ask.then(
+    ({ data }) => isOn(data?.stagingType),
+    () => undefined,
+  )
+}
+
+/** Once the shift has begun: saves its first stage if the boss wants stages. */
+export async function saveFirstStage() {
+  const store = useDigMachineStore()
+  if (firstStage.get() === null) return
+  const isWanted = await wantsStages()
+  const noted = firstStage.get()
+  const { id, start_time } = store.WorkingInfo
+  if (isWanted === undefined || noted === null || !id) return
+  firstStage.remove()
+  if (!isWanted) return
+  const data = { ...parseJson<WorkStage>(noted, {}), ...startingAt(start_time, start_time) }
+  store.AC_setstaging({ type: true, data })
   await sendStages(true).catch(tellFailure)
 }

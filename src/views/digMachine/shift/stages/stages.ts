@@ -7,9 +7,6 @@ import { isNextDay, timeOfDay, timeText } from '@/utils/time'
 
 export const MOST_STAGES = 5
 
-/** Browser-store key: the workbench has yet to ask whether the boss wants stages in the new shift. */
-export const JUST_CLOCKED_ON = 'work_digger_up'
-
 /** A time of the shift that began at `clockOn`. */
 const shownTime = (time: ConfigType, clockOn: ConfigType) =>
   (isNextDay(clockOn, time) ? '次日' : '') + timeOfDay(time)

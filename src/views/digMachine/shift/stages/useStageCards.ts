@@ -13,7 +13,7 @@ const endOf = ({ workEndTime }: WorkStage) => workEndTime || 'open'
 /** The stages as the driver reviews them at clock-off. They are copies: a form that is left changes nothing. */
 export function useStageCards(form: Pick<ReturnType<typeof useForm>, 'point' | 'mark'>) {
   const store = useDigMachineStore()
-  const { refigure, isCounting } = useStageFigures()
+  const { refigure, countMissing, isCounting } = useStageFigures()
   const cards = ref<WorkStage[]>([])
   /** The latest time at which a stage may end. */
   const nowTime = ref('')
@@ -34,7 +34,8 @@ export function useStageCards(form: Pick<ReturnType<typeof useForm>, 'point' | '
     )
   }
 
-  function checkInfo() {
+  /** Whether two stages share a time. If so, the later one is marked. */
+  function hasOverlap() {
     overlapping.value = firstOverlap(cards.value)
     if (overlapping.value) form.mark(`stage${overlapping.value}`)
     return !!overlapping.value
@@ -53,7 +54,8 @@ export function useStageCards(form: Pick<ReturnType<typeof useForm>, 'point' | '
     overlapping,
     isCounting,
     refigure,
-    checkInfo,
+    countMissing: () => countMissing(cards.value),
+    hasOverlap,
     lacksWork,
 
     build() {
@@ -77,11 +79,11 @@ export function useStageCards(form: Pick<ReturnType<typeof useForm>, 'point' | '
     },
     setTime(card: WorkStage, side: 'start' | 'end', time: string) {
       void refigure(Object.assign(card, (side === 'start' ? startingAt : endingAt)(time, clockOn())))
-      if (side === 'end') checkInfo()
+      if (side === 'end') hasOverlap()
     },
 
-    /** True when the latest stage had to be brought up to now. */
-    updateData() {
+    /** Whether the latest stage had to be brought up to now. */
+    hadToCatchUp() {
       if (!isStale(latest())) return false
       endNow()
       showToast('已刷新最后阶段的工作时间')

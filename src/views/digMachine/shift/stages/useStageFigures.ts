@@ -9,31 +9,34 @@ import { hoursOf } from './stages'
 const countedSpan = ({ show_count, workStartTime: startTime, workEndTime: endTime }: WorkStage) =>
   isOn(show_count) && startTime && endTime ? { startTime, endTime } : undefined
 
-/** Works out a stage's hours, and asks the server for its loadings. */
+/** Works out a stage's hours, and asks the server for its loadings: undefined as long as they aren't known. */
 export function useStageFigures() {
   const store = useDigMachineStore()
   const questions = ref(0)
 
-  async function refigure(stage: WorkStage) {
-    stage.hours = hoursOf(stage)
+  async function count(stage: WorkStage) {
     const span = countedSpan(stage)
-    if (!span) return void (stage.order_count = 0)
-
+    stage.order_count = span ? undefined : 0
+    if (!span) return
     questions.value++
     try {
-      const { data } = await store.AC_getLoadCount({
-        ...asker(),
-        attendanceId: store.WorkingInfo.id!,
-        ...span,
-      })
+      const attendanceId = store.WorkingInfo.id!
+      const { data } = await store.AC_getLoadCount({ ...asker(), attendanceId, ...span })
       const isSameSpan = JSON.stringify(countedSpan(stage)) === JSON.stringify(span)
       if (isSameSpan) stage.order_count = toNumber(data?.count, 0)
-    } catch (failure) {
-      tellFailure(failure)
     } finally {
       questions.value--
     }
   }
 
-  return { refigure, isCounting: computed(() => questions.value > 0) }
+  return {
+    isCounting: computed(() => questions.value > 0),
+    refigure(stage: WorkStage) {
+      stage.hours = hoursOf(stage)
+      return count(stage).catch(tellFailure)
+    },
+    /** Rejects if some still can't be counted. */
+    countMissing: (stages: WorkStage[]) =>
+      Promise.all(stages.filter(({ order_count }) => order_count === undefined).map(count)),
+  }
 }

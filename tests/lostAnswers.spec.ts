@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../src/utils/roles'
-import { correctLoading, fillInRefuelling, openLoadingOrders, openWorkbench } from './digMachine/steps'
+import { fillInRefuelling, openWorkbench } from './digMachine/steps'
 import * as gate from './gate/steps'
-import { oldStation, openAt } from './oil/atStation'
-import { goToWork, scan, weight } from './place/steps'
-import { askServer, button, buttonWith, choose, listItem, loseAnswer, toast } from './steps'
+import { cardStation, oldStation, openAt } from './oil/atStation'
+import { goToWork } from './place/steps'
+import { askServer, button, buttonWith, choose, loseAnswer, toast } from './steps'
 import { expect, test, type Surroundings } from './support'
 
 const DIGGER = '/diggerapi/digger/'
@@ -12,26 +12,6 @@ const DIGGER = '/diggerapi/digger/'
 async function takePhoto(page: Page) {
   await button(page, '添加现场照片').click()
   await expect(button(page, '查看现场照片')).toBeVisible()
-}
-
-/** An administrator on duty, whose phone raises the barrier. */
-async function openGate(page: Page) {
-  await goToWork(page, '坪山渣土场')
-  await button(page, '配置').click()
-  await page.getByRole('switch', { name: '放行后道闸抬杆' }).click()
-  await button(page, '返回').click()
-}
-
-async function scanSoilTicket(page: Page, sim: Surroundings) {
-  await scan(page, sim, '扫描土票', 'TP00701000001-30')
-  await weight(page).fill('28')
-}
-
-async function scanSiteTicket(page: Page, sim: Surroundings) {
-  const released = await page.request.post('/sim/control/released', { data: {} })
-  const tickets: { site?: string; qrCode: string }[] = await released.json()
-  await scan(page, sim, '扫描小票', tickets.find(({ site }) => site?.startsWith('滨江'))!.qrCode)
-  await choose(page, '东侧回填区')
 }
 
 /** At site 102. */
@@ -47,27 +27,52 @@ async function beginDeletion(page: Page, path: string) {
   await page.getByPlaceholder('请输入删除原因').fill('重复放行')
 }
 
+async function fillInBooking(page: Page) {
+  await page.getByPlaceholder('请输入本次入库').fill('50')
+  await page.getByPlaceholder('入库备注').fill('夜间配送')
+}
+
 interface Creation {
   what: string
   role: Role
   path: string
-  /** Where the records are listed. */
-  list: string
   /** Fills in the form. */
   open: (page: Page, sim: Surroundings) => Promise<unknown>
   send: (page: Page) => Promise<unknown>
-  /** Fills in the form anew, after the way back. */
-  startAgain?: (page: Page, sim: Surroundings) => Promise<unknown>
-  /** What the user sees in the end. */
-  done: (page: Page, sim: Surroundings) => Promise<unknown>
 }
 
 const creations: Creation[] = [
   {
+    what: "a fuel station's delivery",
+    role: Role.oilBoss,
+    path: '/oilapi/oilorder/setStock',
+    open: (page) => openAt(page, cardStation, '/oilBoss/oilStock').then(() => fillInBooking(page)),
+    send: (page) => button(page, '确定').click(),
+  },
+  {
+    what: "an older fuel station's delivery",
+    role: Role.oilBoss,
+    path: '/oilapi/OilStock/changeStock',
+    open: (page) => openAt(page, oldStation, '/oilBoss/oldOilStock').then(() => fillInBooking(page)),
+    send: (page) => button(page, '确定').click(),
+  },
+  {
+    what: "a yard's delivery",
+    role: Role.wareBoss,
+    path: '/api/material/setStock',
+    async open(page) {
+      await page.goto('/')
+      for (const link of ['石岩砂石料场', '库存管理']) await page.getByText(link).click()
+      await page.getByText('添加库存类型').waitFor()
+      await page.getByText('碎石').click()
+      await fillInBooking(page)
+    },
+    send: (page) => button(page, '确定').click(),
+  },
+  {
     what: 'a batch of soil tickets',
     role: Role.placeBoss,
     path: '/api/ticket/create',
-    list: '/api/ticket/batchList',
     async open(page) {
       await page.goto('/#/placeBoss/home')
       await page.getByText('坪山渣土场').click()
@@ -80,13 +85,11 @@ const creations: Creation[] = [
       await buttonWith(page, '好土').click()
     },
     send: (page) => button(page, '确定生成').click(),
-    done: (page) => expect(page.getByText('批次合计：5')).toBeVisible(),
   },
   {
     what: "an excavator driver's overtime",
     role: Role.diggerDriver,
     path: `${DIGGER}applyWorkOvertime`,
-    list: `${DIGGER}getWorkApplyList`,
     async open(page) {
       await page.goto('/#/digMachine/home')
       await openWorkbench(page)
@@ -100,13 +103,11 @@ const creations: Creation[] = [
       await page.getByLabel('加班原因').fill('赶工期')
     },
     send: (page) => button(page, '下班打卡').click(),
-    done: (page) => expect(toast(page)).toHaveText('加班申请成功'),
   },
   {
     what: "a truck driver's extra trip",
     role: Role.driver,
     path: '/api/driver/overLoading',
-    list: '/api/driver/loadingList',
     async open(page) {
       await page.goto('/?driver#/driver/home')
       await page.getByRole('heading', { name: '粤BD12345' }).click()
@@ -116,64 +117,21 @@ const creations: Creation[] = [
       await takePhoto(page)
     },
     send: (page) => button(page, '提交审批').click(),
-    done: (page) => expect(page).toHaveURL(/projectView/),
   },
   {
     what: 'a claim for fuel',
     role: Role.diggerDriver,
     path: `${DIGGER}addDeclare`,
-    list: `${DIGGER}getDeclareList`,
     async open(page, sim) {
       await page.goto('/#/digMachine/refuelingDeclaration')
       await fillInRefuelling(page, sim, '88')
     },
     send: (page) => button(page, '提交').click(),
-    done: (page) => expect(page.getByRole('article').first()).toContainText('88L'),
-  },
-  {
-    what: 'the change of a loading order',
-    role: Role.diggerDriver,
-    path: `${DIGGER}updateOrderLoading`,
-    list: `${DIGGER}getLoadingInfo`,
-    async open(page) {
-      await openLoadingOrders(page)
-      await button(page, '修改').first().click()
-      await correctLoading(page)
-    },
-    send: (page) => button(page, '确认').click(),
-    done: (page) => expect(toast(page)).toHaveText('修改成功'),
-  },
-  {
-    what: 'the deletion of a loading order',
-    role: Role.diggerDriver,
-    path: `${DIGGER}delDiggerLoading`,
-    list: `${DIGGER}getLoadingInfo`,
-    async open(page) {
-      await openLoadingOrders(page)
-      await page.getByRole('tab', { name: '装车单删除' }).click()
-      await button(page, '删除').first().click()
-      await page.getByPlaceholder('请输入删除原因').fill('重复')
-    },
-    send: (page) => button(page, '确认').click(),
-    done: (page) => expect(toast(page)).toHaveText('删除成功'),
-  },
-  {
-    what: "the approval of an excavator driver's shift",
-    role: Role.diggerBoss,
-    path: `${DIGGER}auditWork`,
-    list: `${DIGGER}getWorkInfo`,
-    async open(page) {
-      await page.goto('/#/common/mymsg?type=true')
-      await button(page, '点击查看详情').first().click()
-    },
-    send: (page) => button(page, '同意并打印').click(),
-    done: (_page, sim) => expect.poll(() => sim.calls('Print')).toHaveLength(1),
   },
   {
     what: 'an order for trucks',
     role: Role.siteBoss,
     path: '/truckapi/project/ordersave',
-    list: '/truckapi/project/orderlist',
     async open(page, sim) {
       await sim.set({ isOnlineCar: true })
       await page.goto('/')
@@ -192,13 +150,11 @@ const creations: Creation[] = [
       await boxes.last().click()
       await buttonWith(page, '确认').last().click()
     },
-    done: (page) => expect(page.locator('article:visible', { hasText: '东区外运' })).toHaveCount(1),
   },
   {
     what: 'a building site',
     role: Role.siteBoss,
     path: '/api/project/createBuildingProject',
-    list: '/api/project/list',
     async open(page) {
       await page.goto('/')
       await page.getByText('添加工地').click()
@@ -208,16 +164,11 @@ const creations: Creation[] = [
       await page.getByText('顺通土石方工程有限公司').click()
     },
     send: (page) => button(page, '确认').click(),
-    async done(page, sim) {
-      await expect(page).toHaveURL(/siteBoss\/home$/)
-      await expect.poll(() => sim.calls('/api/projectConfig/set')).toHaveLength(1)
-    },
   },
   {
     what: 'a dumping site',
     role: Role.placeBoss,
     path: '/api/place/add',
-    list: '/api/place/list',
     async open(page) {
       await page.goto('/')
       await buttonWith(page, '新建项目').click()
@@ -228,13 +179,11 @@ const creations: Creation[] = [
       await page.getByText('宏达土石方工程有限公司').click()
     },
     send: (page) => button(page, '确认').click(),
-    done: (page) => expect(listItem(page, '宝安石岩受纳场')).toHaveCount(1),
   },
   {
     what: 'a yard',
     role: Role.wareBoss,
     path: '/api/project/add',
-    list: '/api/project/list',
     async open(page) {
       await page.goto('/')
       await page.getByText('添加项目').click()
@@ -243,34 +192,11 @@ const creations: Creation[] = [
       await page.getByPlaceholder('请输入详细地址').fill('光侨路9号')
     },
     send: (page) => button(page, '确认').click(),
-    done: (page) => expect(listItem(page, '光明砂石料场')).toHaveCount(1),
-  },
-  {
-    what: 'a clock-on',
-    role: Role.diggerDriver,
-    path: `${DIGGER}upAttendance`,
-    list: `${DIGGER}getUserAttendanceStatus`,
-    async open(page) {
-      await page.goto('/#/digMachine/home')
-      await openWorkbench(page)
-      await askServer(page, `${DIGGER}downAttendance`, { userId: 10, autoOff: 5 })
-      await page.reload()
-      await page.getByRole('button', { name: /上班$/ }).click()
-      for (const choice of ['白班', '装车', '土方开挖']) await button(page, choice).click()
-      await page.getByLabel('上班码表时间').fill('100.5')
-      await takePhoto(page)
-    },
-    send: (page) => button(page, '上班打卡').click(),
-    async done(page, sim) {
-      await expect(toast(page)).toHaveText('保存工作阶段成功')
-      expect(JSON.stringify(await sim.sent(`${DIGGER}setAttendanceBefore`))).toMatch(/841.*\.png/)
-    },
   },
   {
     what: "a truck's sticker",
     role: Role.driver,
     path: '/api/driverPhoto/add',
-    list: '/api/driverPhoto/list',
     async open(page, sim) {
       await page.goto('/#/driver/home')
       await page.getByText('上传车贴').click()
@@ -282,26 +208,22 @@ const creations: Creation[] = [
       await expect(button(page, '查看车贴照')).toBeVisible()
     },
     send: (page) => button(page, '确认').click(),
-    done: (page) => expect(page).toHaveURL(/driver\/home/),
   },
   {
     what: 'an application to join a site',
     role: Role.siteAdmin,
     path: '/api/approval/apply',
-    list: '/api/approval/listByUserNew',
     async open(page) {
       await page.goto('/#/common/joinProject')
       await page.getByPlaceholder('请输入手机号').fill('13800000001')
       await page.getByText('前海湾地铁站基坑工程').click()
     },
     send: (page) => button(page, '发送申请').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
   },
   {
     what: 'an application to join a fleet',
     role: Role.driver,
     path: '/api/approval/apply',
-    list: '/api/approval/listByUserNew',
     async open(page) {
       await page.goto('/#/driver/home')
       await page.getByText('添加车队').click()
@@ -309,13 +231,11 @@ const creations: Creation[] = [
       await expect(page.getByText('冯军（13800000024）')).toBeVisible()
     },
     send: (page) => button(page, '发送申请').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
   },
   {
     what: 'an application to join a fuel station',
     role: Role.oilAdmin,
     path: '/api/approval/apply',
-    list: '/api/approval/listByUserNew',
     async open(page) {
       await page.goto('/')
       await buttonWith(page, '加入新油站').click()
@@ -323,48 +243,40 @@ const creations: Creation[] = [
       await page.getByRole('checkbox', { name: '龙岗中心油站' }).click()
     },
     send: (page) => button(page, '发送申请').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
   },
   {
     what: 'the application after an invitation',
     role: Role.driver,
     path: '/api/approval/apply',
-    list: '/api/approval/listByUserNew',
     open: (page) =>
       page.goto(`/#/common/share?title=&roleId=${Role.siteAdmin}&mobile=13800000001&projectId=102`),
     send: (page) => button(page, '确 认').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功!'),
   },
   {
     what: 'a request to change a dumping site',
     role: Role.placeAdmin,
     path: '/api/muckplace/managerModifyMuckplaceProject',
-    list: '/api/approval/getInfoListByUser',
     async open(page) {
       await goToWork(page, '坪山渣土场')
       await page.goto('/#/place/createProject?modify=2')
       await page.getByPlaceholder('请输入详细地址').fill('碧岭街道2号门')
     },
     send: (page) => button(page, '申请修改').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功'),
   },
   {
     what: 'a request to change a fuel station',
     role: Role.oilAdmin,
     path: '/oilapi/OilProject/managerModifyOilProject',
-    list: '/api/approval/getInfoListByUser',
     async open(page) {
       await openAt(page, oldStation, '/oilBoss/createOil?modify=2')
       await page.getByPlaceholder('请输入油站名称').fill('南坪第一加油站')
     },
     send: (page) => button(page, '申请修改').click(),
-    done: (page) => expect(toast(page)).toHaveText('申请成功'),
   },
   {
     what: 'a request to change an order',
     role: Role.siteAdmin,
     path: '/api/order/applyUpdateOrder',
-    list: '/api/order/applyUpdateOrderList',
     async open(page, sim) {
       await gate.goToWork(page, sim, 102)
       await page.goto('/#/siteAdmin/siteConfig')
@@ -375,46 +287,35 @@ const creations: Creation[] = [
       await page.getByPlaceholder('请输入修改原因(必填)').fill('漏填备注')
     },
     send: (page) => button(page, '提交审核').click(),
-    done: (page) => expect(toast(page)).toHaveText('已提交修改申请!'),
-  },
-  {
-    what: 'the deletion of an order',
-    role: Role.siteAdmin,
-    path: '/api/order/deleteOrder',
-    list: '/api/car/carCountList',
-    open: (page, sim) =>
-      gate.goToWork(page, sim, 102).then(() => beginDeletion(page, '/siteAdmin/orderDelet')),
-    send: (page) => button(page, '确认').click(),
-    done: (page) => expect(toast(page)).toHaveText('删除成功'),
-  },
-  {
-    what: 'the deletion of an entry',
-    role: Role.siteAdmin,
-    path: '/api/inOrder/dealOrder',
-    list: '/api/inOrder/getInCarDetailsList',
-    open: (page, sim) =>
-      gate.goToWork(page, sim, 102).then(() => beginDeletion(page, '/common/orderInManage')),
-    send: (page) => button(page, '确认').click(),
-    done: (page) => expect(toast(page)).toHaveText('删除成功'),
   },
   {
     what: 'a request to delete an order',
     role: Role.siteAdmin,
     path: '/api/order/applyUpdateOrder',
-    list: '/api/order/applyUpdateOrderList',
     async open(page, sim) {
       await letBossAgree(page, { applyForDeletion: 1 })
       await gate.goToWork(page, sim, 102)
       await beginDeletion(page, '/siteAdmin/orderDelet')
     },
     send: (page) => button(page, '确认').click(),
-    done: (page) => expect(toast(page)).toHaveText('删除申请成功'),
+  },
+  {
+    what: 'a request to delete a fuel order',
+    role: Role.oilAdmin,
+    path: '/oilapi/Oilorder/cancel',
+    async open(page) {
+      await page.goto('/')
+      await page.getByText('南坪加油站').click()
+      await page.getByText('粤BDK3072').first().click()
+      await button(page, '删除工单').click()
+      await page.getByPlaceholder('请输入删除原因').fill('录错车辆')
+    },
+    send: (page) => button(page, '确认').click(),
   },
   {
     what: 'a request to clear the abnormal mark of an order',
     role: Role.siteAdmin,
     path: '/api/order/orderToNormal',
-    list: '/api/order/applyUpdateOrderList',
     async open(page, sim) {
       await letBossAgree(page, { auditAbnormal: 1 })
       await gate.goToWork(page, sim, 102)
@@ -424,67 +325,41 @@ const creations: Creation[] = [
         ...{ manageOutId: 4, normal: '2', abnormalRemark: ['可能上错工地'] },
       })
       await page.goto('/#/common/orderDetails?sn=ODD1&type=ab')
-    },
-    async send(page) {
       await buttonWith(page, '取消异常').click()
-      await buttonWith(page, '确定').click()
     },
-    done: (page) => expect(toast(page)).toHaveText('工单将提交审核'),
-  },
-  {
-    what: "a truck's soil ticket",
-    role: Role.placeAdmin,
-    path: '/api/placeorder/createOrder',
-    list: '/api/ticket/getOne',
-    open: (page, sim) => openGate(page).then(() => scanSoilTicket(page, sim)),
-    startAgain: scanSoilTicket,
-    send: (page) => button(page, '确认').click(),
-    done: (_page, sim) => expect.poll(() => sim.calls('openRoadgate')).toHaveLength(1),
-  },
-  {
-    what: "a truck's ticket from its building site",
-    role: Role.placeAdmin,
-    path: '/api/muckplace/muckplaceUnLoading',
-    list: '/api/car/carCountList',
-    open: (page, sim) => openGate(page).then(() => scanSiteTicket(page, sim)),
-    startAgain: scanSiteTicket,
-    send: (page) => button(page, '确认卸土').click(),
-    done: (_page, sim) => expect.poll(() => sim.calls('openRoadgate')).toHaveLength(1),
+    send: (page) => buttonWith(page, '确定').click(),
   },
 ]
 
-/** The record is made, but its answer gets lost. */
-async function sendInVain(page: Page, sim: Surroundings, { role, path, open, send }: Creation) {
-  await sim.signIn(role)
-  await page.route(`**${path}`, loseAnswer)
-  await open(page, sim)
-  await send(page)
-  await expect(toast(page)).toHaveText(/网络/)
-}
-
-for (const creation of creations) {
-  const { what, path, list, send, startAgain, done } = creation
-  if (startAgain)
-    test(`after a lost answer, another scan makes no second one: ${what}`, async ({ page, sim }) => {
-      await sendInVain(page, sim, creation)
-      await button(page, '返回').click()
-      await startAgain(page, sim)
-      await send(page)
-      await done(page, sim)
-      await expect.poll(() => sim.calls(path)).toHaveLength(1)
-    })
-
-  test(`after a lost answer, another tap makes no second one: ${what}`, async ({ page, sim }) => {
-    await sendInVain(page, sim, creation)
-
-    let hasLooked = false
-    page.on('request', (request) => (hasLooked ||= request.url().endsWith(list)))
-    // Some buttons ignore taps for a moment after each try.
-    await expect(async () => {
-      if (!hasLooked) await send(page)
-      await expect.poll(() => hasLooked, { timeout: 1000 }).toBe(true)
+for (const { what, role, path, open, send } of creations) {
+  /** Some buttons ignore taps for a moment after each try. */
+  const sendUntil = (page: Page, isDone: () => Promise<boolean>) =>
+    expect(async () => {
+      if (!(await isDone())) await send(page)
+      await expect.poll(isDone, { timeout: 500 }).toBe(true)
     }).toPass()
-    await done(page, sim)
-    await expect.poll(() => sim.calls(path)).toHaveLength(1)
+
+  test(`after a lost answer the next tap asks first: ${what}`, async ({ page, sim }) => {
+    await sim.signIn(role)
+    await open(page, sim)
+    await page.route(`**${path}`, loseAnswer)
+    await send(page)
+    await expect(toast(page)).toHaveText(/网络/)
+
+    const question = page.getByRole('dialog').filter({ hasText: '上次提交没有收到答复，可能已经成功。' })
+    await sendUntil(page, () => question.isVisible())
+    await question.getByRole('button', { name: '取消' }).click()
+    await expect(question).toBeHidden()
+    expect(await sim.calls(path)).toHaveLength(1)
+  })
+
+  test(`what never left a dead spot is sent without a question: ${what}`, async ({ page, sim }) => {
+    await sim.signIn(role)
+    await open(page, sim)
+    let tries = 0
+    await page.route(`**${path}`, (route) => (tries++, route.abort()))
+    await sendUntil(page, async () => tries > 1)
+    await page.unroute(`**${path}`)
+    await sendUntil(page, async () => (await sim.calls(path)).length === 1)
   })
 }
