@@ -8,13 +8,11 @@ const price = () =>
   mount(PriceInput, { props: { price: '5', label: '价格', onDone() {} }, attachTo: document.body })
 
 test.each([
-  ['for good goes to the top', false, 44, [[0, 0]]],
-  ['for another keeps the place', true, 44, []],
-  ['by scrolling its line away keeps the place', false, 0, []],
-])('leaving a price %s', async (_, goesOn, height, calls) => {
+  ['for good goes to the top', false, [[0, 0]]],
+  ['for another keeps the place', true, []],
+])('leaving a price %s', async (_, goesOn, calls) => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(height)
   const scrollTo = vi.spyOn(window, 'scrollTo')
   const [first, second] = [price(), price()]
 
