@@ -2,7 +2,7 @@ import { pass } from './testApp'
 import type { simulate } from './testPlatform'
 import { tell, type Gate } from './world'
 
-/** What a guard sees of a truck, and knows about it. */
+/** What a guard sees of a truck, and knows about it. What is empty he leaves to the app. */
 export interface TruckInSight {
   plate: string
   hopper: string
@@ -108,9 +108,9 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
     // The scale takes a moment.
     if (tons && !all('input').some((input) => Number((input as HTMLInputElement).value) === tons[gate]))
       return
-    const measure = tons ? [] : [`${hopper} 方`]
-    for (const title of isEntry ? [source, muck] : [...measure, muck, place, fleet])
-      if (await choose(title)) return
+    const measure = hopper && !tons && `${hopper} 方`
+    for (const title of isEntry ? [source, muck] : [measure, muck, place, fleet])
+      if (title && (await choose(title))) return
     isHandedOver = true
     return press(isEntry ? '入场放行' : '打印并放行')
   }

@@ -21,15 +21,33 @@ async function letBossAgree(page: Page, rules: object) {
   await askServer(page, '/api/projectConfig/set', { projectId: 102, config: changed })
 }
 
-async function beginDeletion(page: Page, path: string) {
-  await page.goto(`/#${path}`)
+async function beginDeletion(page: Page) {
   await button(page, '删除').first().click()
   await page.getByPlaceholder('请输入删除原因').fill('重复放行')
+}
+
+async function fillInFuel(page: Page, plate: string) {
+  const form = page.getByText(`车牌识别：${plate}`)
+  // The scan button ignores taps for a moment after each one.
+  await expect(async () => {
+    if (await form.isHidden()) await buttonWith(page, '扫描车牌').click({ timeout: 1000 })
+    await expect(form).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await page.getByLabel('加油数量').fill('83')
+  await buttonWith(page, '添加站内照片').click()
+  await expect(buttonWith(page, '查看站内照片')).toBeVisible()
 }
 
 async function fillInBooking(page: Page) {
   await page.getByPlaceholder('请输入本次入库').fill('50')
   await page.getByPlaceholder('入库备注').fill('夜间配送')
+}
+
+const sees = (text: string) => (page: Page) => expect(page.getByText(text).first()).toBeVisible()
+
+const goesBackTo = (text: string) => async (page: Page) => {
+  await button(page, '返回').click()
+  await sees(text)(page)
 }
 
 interface Creation {
@@ -39,6 +57,12 @@ interface Creation {
   /** Fills in the form. */
   open: (page: Page, sim: Surroundings) => Promise<unknown>
   send: (page: Page) => Promise<unknown>
+  /** Where he sees the record without leaving the page. */
+  here?: (page: Page) => Promise<unknown>
+  /** Where else he finds it. Some records only his boss can see. */
+  elsewhere?: (page: Page) => Promise<unknown>
+  /** Then fills in the form for the next truck or order. */
+  next?: (page: Page) => Promise<unknown>
 }
 
 const creations: Creation[] = [
@@ -48,6 +72,7 @@ const creations: Creation[] = [
     path: '/oilapi/oilorder/setStock',
     open: (page) => openAt(page, cardStation, '/oilBoss/oilStock').then(() => fillInBooking(page)),
     send: (page) => button(page, '确定').click(),
+    here: sees('夜间配送'),
   },
   {
     what: "an older fuel station's delivery",
@@ -55,6 +80,21 @@ const creations: Creation[] = [
     path: '/oilapi/OilStock/changeStock',
     open: (page) => openAt(page, oldStation, '/oilBoss/oldOilStock').then(() => fillInBooking(page)),
     send: (page) => button(page, '确定').click(),
+    here: sees('夜间配送'),
+  },
+  {
+    what: "a truck's fuel",
+    role: Role.oilAdmin,
+    path: '/oilapi/Oilorder/create',
+    async open(page, sim) {
+      await sim.set({ plates: ['粤B12345', '粤B67890'] })
+      await page.goto('/')
+      await page.getByText('南坪加油站').click()
+      await fillInFuel(page, '粤B12345')
+    },
+    send: (page) => buttonWith(page, '确认打印并放行').click(),
+    elsewhere: goesBackTo('油量:83L'),
+    next: (page) => fillInFuel(page, '粤B67890'),
   },
   {
     what: "a yard's delivery",
@@ -68,6 +108,7 @@ const creations: Creation[] = [
       await fillInBooking(page)
     },
     send: (page) => button(page, '确定').click(),
+    here: sees('夜间配送'),
   },
   {
     what: 'a batch of soil tickets',
@@ -85,6 +126,7 @@ const creations: Creation[] = [
       await buttonWith(page, '好土').click()
     },
     send: (page) => button(page, '确定生成').click(),
+    elsewhere: goesBackTo('宝安新港'),
   },
   {
     what: "an excavator driver's overtime",
@@ -103,6 +145,11 @@ const creations: Creation[] = [
       await page.getByLabel('加班原因').fill('赶工期')
     },
     send: (page) => button(page, '下班打卡').click(),
+    async elsewhere(page) {
+      await page.goto('/#/common/mymsg')
+      await page.getByRole('tab', { name: '工作审批' }).click()
+      await sees('加班')(page)
+    },
   },
   {
     what: "a truck driver's extra trip",
@@ -112,11 +159,16 @@ const creations: Creation[] = [
       await page.goto('/?driver#/driver/home')
       await page.getByRole('heading', { name: '粤BD12345' }).click()
       await page.getByRole('link', { name: '补录' }).click()
-      await choose(page, '滨江新城')
+      await choose(page, '前海湾基坑')
       await choose(page, '盐田码头')
       await takePhoto(page)
     },
     send: (page) => button(page, '提交审批').click(),
+    async elsewhere(page) {
+      await button(page, '返回').click()
+      await page.getByRole('tab', { name: '补录流水' }).click()
+      await sees('前海湾基坑')(page)
+    },
   },
   {
     what: 'a claim for fuel',
@@ -127,6 +179,11 @@ const creations: Creation[] = [
       await fillInRefuelling(page, sim, '88')
     },
     send: (page) => button(page, '提交').click(),
+    async here(page) {
+      await page.getByRole('tab', { name: '查看数据' }).click()
+      await sees('88L')(page)
+      await page.getByRole('tab', { name: '发起提交' }).click()
+    },
   },
   {
     what: 'an order for trucks',
@@ -150,6 +207,7 @@ const creations: Creation[] = [
       await boxes.last().click()
       await buttonWith(page, '确认').last().click()
     },
+    elsewhere: goesBackTo('东区外运'),
   },
   {
     what: 'a building site',
@@ -164,6 +222,7 @@ const creations: Creation[] = [
       await page.getByText('顺通土石方工程有限公司').click()
     },
     send: (page) => button(page, '确认').click(),
+    elsewhere: goesBackTo('前海二期土石方工程'),
   },
   {
     what: 'a dumping site',
@@ -179,6 +238,7 @@ const creations: Creation[] = [
       await page.getByText('宏达土石方工程有限公司').click()
     },
     send: (page) => button(page, '确认').click(),
+    elsewhere: goesBackTo('宝安石岩受纳场'),
   },
   {
     what: 'a yard',
@@ -192,6 +252,7 @@ const creations: Creation[] = [
       await page.getByPlaceholder('请输入详细地址').fill('光侨路9号')
     },
     send: (page) => button(page, '确认').click(),
+    elsewhere: goesBackTo('光明砂石料场'),
   },
   {
     what: "a truck's sticker",
@@ -208,6 +269,10 @@ const creations: Creation[] = [
       await expect(button(page, '查看车贴照')).toBeVisible()
     },
     send: (page) => button(page, '确认').click(),
+    async elsewhere(page) {
+      await page.getByText('上传记录').click()
+      await sees('粤B68R21')(page)
+    },
   },
   {
     what: 'an application to join a site',
@@ -231,6 +296,7 @@ const creations: Creation[] = [
       await expect(page.getByText('冯军（13800000024）')).toBeVisible()
     },
     send: (page) => button(page, '发送申请').click(),
+    here: sees('待审核'),
   },
   {
     what: 'an application to join a fuel station',
@@ -295,9 +361,15 @@ const creations: Creation[] = [
     async open(page, sim) {
       await letBossAgree(page, { applyForDeletion: 1 })
       await gate.goToWork(page, sim, 102)
-      await beginDeletion(page, '/siteAdmin/orderDelet')
+      await page.goto('/#/siteAdmin/orderDelet')
+      await beginDeletion(page)
     },
     send: (page) => button(page, '确认').click(),
+    here: (page) => expect(page.getByRole('article').first()).toContainText('删除审核中'),
+    async next(page) {
+      await button(page, '取消').click()
+      await beginDeletion(page)
+    },
   },
   {
     what: 'a request to delete a fuel order',
@@ -328,29 +400,42 @@ const creations: Creation[] = [
       await buttonWith(page, '取消异常').click()
     },
     send: (page) => buttonWith(page, '确定').click(),
+    here: sees('审核中'),
   },
 ]
 
-for (const { what, role, path, open, send } of creations) {
+for (const { what, role, path, open, send, here, elsewhere, next } of creations) {
   /** Some buttons ignore taps for a moment after each try. */
-  const sendUntil = (page: Page, isDone: () => Promise<boolean>) =>
-    expect(async () => {
+  async function sendUntil(page: Page, isDone: () => Promise<boolean>) {
+    // A tap that the question has just covered would wait for good.
+    page.setDefaultTimeout(10_000)
+    await expect(async () => {
       if (!(await isDone())) await send(page)
       await expect.poll(isDone, { timeout: 500 }).toBe(true)
     }).toPass()
+  }
 
-  test(`after a lost answer the next tap asks first: ${what}`, async ({ page, sim }) => {
+  test(`after a lost answer he sees what has arrived, and the next tap asks first: ${what}`, async ({
+    page,
+    sim,
+  }) => {
     await sim.signIn(role)
     await open(page, sim)
     await page.route(`**${path}`, loseAnswer)
     await send(page)
     await expect(toast(page)).toHaveText(/网络/)
+    await here?.(page)
 
     const question = page.getByRole('dialog').filter({ hasText: '上次提交没有收到答复，可能已经成功。' })
     await sendUntil(page, () => question.isVisible())
     await question.getByRole('button', { name: '取消' }).click()
     await expect(question).toBeHidden()
     expect(await sim.calls(path)).toHaveLength(1)
+    await elsewhere?.(page)
+
+    if (!next) return
+    await next(page)
+    await sendUntil(page, async () => (await sim.calls(path)).length === 2)
   })
 
   test(`what never left a dead spot is sent without a question: ${what}`, async ({ page, sim }) => {

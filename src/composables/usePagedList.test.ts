@@ -4,7 +4,7 @@ import { usePagedList } from './usePagedList'
 /** A list whose pages come when the test says so. */
 function pagedList() {
   const asked: { page: number; answer(page: object | null): void; fail(failure: unknown): void }[] = []
-  const list = usePagedList<string>(
+  const list = usePagedList<unknown>(
     (page) => new Promise((answer, fail) => asked.push({ page, answer, fail })),
   )
   function answer(loading: Promise<boolean>, page: object | null) {
@@ -54,6 +54,18 @@ test('a reload that keeps the rows reads them all again, and after a failure fro
   await answer(loadNext(), { data: ['new 5'] })
   expect(rows.value).toEqual([1, 2, 3, 4, 5].map((row) => `new ${row}`))
   expect(pages()).toEqual([1, 2, 1, 2, 1, 2, 3])
+})
+
+test('a row that others have moved to the next page shows once, and the rows below it still come', async () => {
+  const { rows, state, reload, loadNext, answer } = pagedList()
+  const nameless = [{ id: 0 }, { id: 0 }, { plate: '粤B1' }, { plate: '粤B1' }]
+  await answer(reload(), { data: [{ id: 5 }, { id: 4 }], total: 7 })
+  await answer(loadNext(), { data: [{ id: 5 }, { id: '4' }], total: 9 })
+  await answer(loadNext(), { data: [{ id: 3 }, ...nameless], total: 9 })
+  expect(state.value).toBe('idle')
+  await answer(loadNext(), { data: [], total: 9 })
+  expect(rows.value).toEqual([{ id: 5 }, { id: '4' }, { id: 3 }, ...nameless])
+  expect(state.value).toBe('finished')
 })
 
 test.each([

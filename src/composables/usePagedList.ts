@@ -1,5 +1,5 @@
 import type { PagedList } from '@/api/request'
-import { listOf, toNumber } from '@/utils/loose'
+import { eachOnce, listOf, toNumber } from '@/utils/loose'
 import type { Loading } from './useAnswer'
 import { useGrowingList } from './useGrowingList'
 
@@ -23,7 +23,7 @@ export function usePagedList<Row>(
           const page = await load(number, isNewest)
           if (!isNewest()) return
           const more = listOf(page?.data)
-          all = [...all, ...more]
+          all = eachOnce([...all, ...more])
           number++
           // Rows may have been deleted meanwhile: an empty page ends the list whatever the total says.
           isLast =

@@ -48,20 +48,16 @@ test('a pause holds off taps until it is over, or ended', async () => {
 const lost = new Error('timeout of 20000ms exceeded')
 const stopped = Object.assign(new Error('Network Error'), { neverLeft: true })
 const badGateway = Object.assign(new Error('服务器出错(502)，请稍后再试'), { reply: { code: 502 } })
-const refusal = (errmsg: string) => ({ status: -3, errmsg })
 
-test('after each answer the page is read again, and a refusal may mean that the try before has arrived', async () => {
+test('the page is read again after each request that has left the phone, whatever became of it', async () => {
   const reload = vi.fn()
   const { send } = useSending({ reload })
   const tries: [unknown, string, number][] = [
-    [refusal('余额不足'), '余额不足', 1],
-    [lost, '网络信号差，请检查!', 0],
+    [{ status: -3, errmsg: '余额不足' }, '余额不足', 1],
+    [lost, '网络信号差，请检查!', 1],
+    [badGateway, '操作失败，请重试', 1],
     [{ errmsg: '请填写备注' }, '请填写备注', 0],
     [stopped, '网络信号差，请检查!', 0],
-    [refusal('该申请已处理'), '该申请已处理（上次提交可能已成功）', 1],
-    [refusal('该申请已处理'), '该申请已处理', 1],
-    [badGateway, '操作失败，请重试', 0],
-    [{ status: -1 }, '操作失败，请重试（上次提交可能已成功）', 1],
   ]
   for (const [failure, told, reloads] of tries) {
     reload.mockClear()
@@ -69,5 +65,5 @@ test('after each answer the page is read again, and a refusal may mean that the 
     expect([await toast(), reload.mock.calls.length]).toEqual([told, reloads])
   }
   await send(() => {})
-  expect(reload).toHaveBeenCalledTimes(2)
+  expect(reload).toHaveBeenCalledOnce()
 })

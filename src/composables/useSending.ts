@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { calledOff, tellFailure } from '@/api/tellFailure'
-import { failureText, outcomeOf, type Wording } from '@/utils/failure'
+import { outcomeOf, type Wording } from '@/utils/failure'
 
 export interface Sending {
   /** For a failure's toast. */
   wording?: Wording
-  /** Reads again what the page shows, after each answer: a refusal may mean that it has changed meanwhile. */
+  /** Reads again what the page shows, after each request: also an unanswered one may have changed it. */
   reload?: () => unknown
   /** Milliseconds after a tap in which further taps are ignored. */
   pause?: number
@@ -16,19 +16,10 @@ export interface Sending {
 /** Prevents double submits: while an action runs, `sending` is true and further taps do nothing. */
 export function useSending({ wording, reload, pause = 0, rest = 0 }: Sending = {}) {
   const sending = ref(false)
-  let isUnanswered = false
   // In `performance.now()` time, because a phone's clock can be set back.
   let lastTap = -Infinity
   let lastEnd = -Infinity
   const isLocked = () => sending.value || performance.now() < Math.max(lastTap + pause, lastEnd + rest)
-
-  function tell(failure: unknown, ownWording?: Wording) {
-    const outcome = outcomeOf(failure)
-    const fallback = `${failureText(failure, ownWording)}（上次提交可能已成功）`
-    tellFailure(failure, isUnanswered && outcome === 'refused' ? { fields: [], fallback } : ownWording)
-    if (outcome) isUnanswered = outcome === 'unanswered'
-    if (outcome === 'refused' || failure === calledOff) void reload?.()
-  }
 
   /** True when the action has run and succeeded. */
   async function send(action: () => unknown, ownWording = wording) {
@@ -37,11 +28,11 @@ export function useSending({ wording, reload, pause = 0, rest = 0 }: Sending = {
     sending.value = true
     try {
       await action()
-      isUnanswered = false
       void reload?.()
       return true
     } catch (failure) {
-      tell(failure, ownWording)
+      tellFailure(failure, ownWording)
+      if (outcomeOf(failure) || failure === calledOff) void reload?.()
       return false
     } finally {
       sending.value = false

@@ -51,6 +51,7 @@ const signed = (img_paths: string) => ({ ...order, amount: 1, ext_related: { img
 test.each([
   ['with its signature', signed('{"manageSign":"sign/7.jpg"}'), '0', 'SIGNATURE', 1],
   ['without one', signed('{}'), '0', '第2次打印', 0],
+  ['with the day on which its night shift began', { ...order, work_type: 1 }, '0', '晚班(3月11日)', 0],
   ['not while the signature is missing', signed('{"manageSign":"sign/7.jpg"}'), '1', undefined, 1],
 ])('a stored order is printed %s', async (_, data, status, content, downloads) => {
   const phone = simulate()

@@ -77,7 +77,7 @@ export async function reprintOrderTicket(
       return
     }
     const order = await withSignature(reply.data)
-    if (order) send({ ...site, order })
+    if (order) send({ ...site, order: withShift(order) })
     else showToast('打印失败')
   } catch (failure) {
     tellFailure(failure, '打印失败')

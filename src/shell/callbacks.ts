@@ -5,6 +5,7 @@ import { useUserStore } from '@/store/user'
 import { parseJson } from '@/utils/json'
 import type { Id } from '@/utils/loose'
 import { withRoleWork, type RoleWork } from './withRoleWork'
+import { wake } from './newDay'
 import { printFromPhone } from './printFromPhone'
 
 /** The native app passes a record, or its JSON text. */
@@ -61,11 +62,12 @@ const callbacks = (router: Router) => ({
       .catch(() => {}),
   logoutSuccess: () => useUserStore().CLEAR_INFO(),
 
+  BecomeActive: () => void wake(router.currentRoute.value.path),
+
   // Stubs: the native app calls these and expects them to exist, but this page has nothing to do.
   webStarted: () => '1',
   refreshUploadOrderList: () => 1,
   AppRefreshPage() {},
-  BecomeActive() {},
   EnterBackground() {},
   dudoruz_camera() {},
 })

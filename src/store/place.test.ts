@@ -3,7 +3,7 @@ import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
 import { latestSocket, liveSockets, useTestSockets } from '@/api/testSocket'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../sim/testPlatform'
-import { usePlaceStore } from './place'
+import { storedPlace, usePlaceStore } from './place'
 import { usePlaceAdminStore } from './placeAdmin'
 import { usePlaceBossStore } from './placeBoss'
 
@@ -44,6 +44,19 @@ test.each([
     expect(usePlaceStore().working.projectId).toBe(duty)
   },
 )
+
+test('a site that was chosen from an old list gets its new settings, also after a restart', async () => {
+  const { on } = simulate({ role: Role.placeAdmin })
+  const site = (camera: number) => ({ id: 3, title: 'C', config: { InAndOutConfig: { camera } } })
+  on('/api/place/list', () => ({ status: 0, data: [site(2)] }))
+  const [place, admin] = [usePlaceStore(), usePlaceAdminStore()]
+  place.MU_Place_setSelectedProject(site(0))
+  await place.AC_Place_toWork({ projectId: 3 })
+  admin.loadSettings()
+  await admin.AC_Place_getProjectList_admin(asker)
+  expect(admin.config.camera).toBe(2)
+  expect(storedPlace()).toEqual(site(2))
+})
 
 test('a user who is not on the white list is refused by a successful reply', async () => {
   simulate({ role: Role.placeBoss }).on('/api/ticket/getUserAccess', () => ({

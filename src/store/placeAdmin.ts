@@ -90,6 +90,12 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
           if (from === 'server') {
             sites.sort((a, b) => rank(a) - rank(b))
             if (!sites.some(isOnDuty)) void place.AC_Place_toWork({})
+            // He may have chosen it from the phone's copy, with its old settings.
+            const selected = sites.find(({ id }) => sameId(id, place.project.id))
+            if (selected) {
+              place.MU_Place_setSelectedProject(selected)
+              this.MU_Place_Config(selected.config)
+            }
           }
           this.MU_Place_setProjectList_admin(sites)
         },
@@ -120,10 +126,14 @@ export const usePlaceAdminStore = defineStore('placeAdmin', {
       const { id: placeId, create_user: boss } = usePlaceStore().project
       const [limits, key] = [this.seeDataLimit, this.limitKey]
       limits[key] ??= { state: 'asking' }
+      // Asked for at once. Without a limit its failure doesn't matter.
+      const config = this.AC_PlaceAdmin_placeBossGetConfig({ placeId })
+      config.catch(() => {})
       try {
         const isLimited = await bossRight(boss?.id ?? '', specialRight.dumpingSiteAdmins, Role.placeBoss)
-        const config = isLimited ? await this.AC_PlaceAdmin_placeBossGetConfig({ placeId }) : undefined
-        limits[key] = { state: isLimited ? 'limited' : 'free', placeSeeData: config?.placeSeeData }
+        limits[key] = isLimited
+          ? { state: 'limited', placeSeeData: (await config)?.placeSeeData }
+          : { state: 'free' }
       } catch {
         // What was known before stays; otherwise the next page asks again.
         if (limits[key]?.state === 'asking') delete limits[key]

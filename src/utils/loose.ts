@@ -42,3 +42,9 @@ export function listOf<Row>(list: readonly Row[] | null | undefined): NonNullabl
   const rows: Row[] = Array.isArray(list) ? list : Object.values(list)
   return rows.filter((row): row is NonNullable<Row> => row !== null && row !== undefined)
 }
+
+/** Each row once, by its id: rows that are added while pages are read move others to the next page. */
+export function eachOnce<Row>(rows: Row[]): Row[] {
+  const idOf = (row: Row) => (row as { id?: Id }).id
+  return [...new Map(rows.map((row) => [isOn(idOf(row)) ? String(idOf(row)) : row, row])).values()]
+}

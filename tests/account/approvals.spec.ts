@@ -94,7 +94,7 @@ const answers: [role: number, who: string, ...Answer[]][] = [
       about: '坪山渣土场',
       button: '同意',
       path: '/api/muckplace/auditModifyMuckPlace',
-      params: { status: 2, projectId: 701, lon: 114.35, manageCompany: '金龙土石方工程有限公司' },
+      params: { status: 2, projectId: 701, lon: '114.35', manageCompany: '金龙土石方工程有限公司' },
     },
   ],
   [

@@ -80,18 +80,15 @@ test("another boss's truck leads to a call; a plate that wasn't sent stays", asy
   await expect.poll(() => sim.sent('call')).toEqual([{ mobile: '13800000024' }])
 })
 
-test('a truck that was added although the answer got lost is listed once the next try is refused', async ({
-  page,
-  sim,
-}) => {
+test('a truck that was added although the answer got lost is listed at once', async ({ page, sim }) => {
   await open(page, sim, 'carmanage?type=true')
   await row(page, '粤BD12345').waitFor()
   await page.route('**/truckapi/truck/addCar', loseAnswer, { times: 1 })
   await scanAndAdd(page, sim, '粤B5G618')
   await told(page, '网络信号差，请检查!')
-  await button(page, '确认').click()
-  await told(page, '该车牌已存在（上次提交可能已成功）')
   await expect(row(page, '粤B5G618')).toContainText('夜班二组')
+  await button(page, '确认').click()
+  await told(page, '该车牌已存在')
 })
 
 test("the company's details can be opened when the groups have failed to load", async ({ page, sim }) => {

@@ -35,3 +35,9 @@ test("a machine that never had a site opens at the phone's position, and a tap e
   await page.getByRole('button', { name: '查看地图' }).click({ position: { x: 20, y: 20 } })
   await expect(page).toHaveURL(/mapThinUnfold\?title=&lng=114.0579&lat=22.5431/)
 })
+
+test('a phone that is silent about his shift keeps no driver from his machines', async ({ page, sim }) => {
+  await sim.set({ late: { 'getData dig.WorkingInfo': 'never' } })
+  await page.reload()
+  await expect(page.locator('article.card')).toHaveCount(5, { timeout: 6000 })
+})

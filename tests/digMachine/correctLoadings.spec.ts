@@ -1,5 +1,5 @@
 import { Role } from '../../src/utils/roles'
-import { button, toast } from '../steps'
+import { button, tapUntil, toast } from '../steps'
 import { expect, test } from '../support'
 import { correctLoading, openLoadingOrders } from './steps'
 
@@ -53,6 +53,24 @@ test('he withdraws one from its row and one from its page; a lost network keeps 
   await expect(page.locator('.stamp')).toHaveText('已删除')
   await expect(page.getByText('审批人')).toBeHidden()
   await expect(button(page, '删除装车单')).toBeHidden()
+})
+
+test('after a lost answer neither a change nor a deletion goes out again unasked', async ({ page }) => {
+  const again = button(page, '再次提交')
+  for (const path of ['updateOrderLoading', 'delDiggerLoading'])
+    await page.route(`**/digger/${path}`, (route) => route.fulfill({ status: 502 }), { times: 1 })
+  await button(page, '修改').first().click()
+  await correctLoading(page)
+  await tapUntil(page, '确认', again)
+  await again.click()
+  await expect(toast(page)).toHaveText('修改成功')
+
+  await page.getByRole('tab', { name: '装车单删除' }).click()
+  await button(page, '删除').first().click()
+  await page.getByPlaceholder('请输入删除原因').fill('重复')
+  await tapUntil(page, '确认', again)
+  await again.click()
+  await expect(toast(page)).toHaveText('删除成功')
 })
 
 test('he can read why a deletion is refused', async ({ page }) => {

@@ -34,6 +34,13 @@ const holdLoading = (page: Page) =>
     }
   }`)
 
+/** The plate of the next photo is known only when `readPlate` is called. */
+const holdPlate = (page: Page) =>
+  page.evaluate(`{
+    const { picToText } = window
+    void (window.picToText = (result) => (window.readPlate = () => picToText(result)))
+  }`)
+
 test.beforeEach(async ({ page, sim }) => {
   await sim.signIn(Role.diggerDriver)
   await sim.set({ plates })
@@ -95,13 +102,48 @@ test('a driver who is faster than the list of soil types still has to choose one
   await photograph(page, plates[0])
   for (const row of ['车型', '方数'])
     await page.getByRole('radiogroup', { name: row }).getByRole('radio').first().click()
-  await expect(page.getByText('加载中...')).toBeVisible()
-  letThrough()
   await press(page, '确认装车')
+  await expect(toast(page)).toHaveText('加载中...')
+  letThrough()
   await expect(toast(page)).toHaveText('请选择土类型')
   await choose(page, '黄土')
   await press(page, '确认装车')
   await expect.poll(() => handedOver(sim)).toMatchObject([{ projectMucktypeTitle: '黄土' }])
+})
+
+test('a driver who is faster than the plate and the weight waits for both', async ({ page, sim }) => {
+  await holdPlate(page)
+  await press(page, '装车拍照')
+  await chooseAll(page)
+  let weigh = () => {}
+  const isWeighed = new Promise<void>((resolve) => (weigh = resolve))
+  await page.route('**/getBaiDuOcr', (route) => isWeighed.then(() => route.continue()))
+  await press(page, '添加称重照')
+  await expect(page.getByText('识别中...', { exact: true })).toBeVisible()
+
+  await press(page, '确认装车')
+  await page.evaluate('history.back()')
+  await page.evaluate('readPlate()')
+  weigh()
+  await expect.poll(() => handedOver(sim)).toMatchObject([{ car_plate_number: plates[0], weight: '35.6' }])
+})
+
+test('on a weak signal the first truck waits for the lists for some seconds only', async ({ page, sim }) => {
+  await page.route('**/digger/getConfig', () => {})
+  await page.reload()
+  await photograph(page, plates[0])
+  await button(page, '确认装车').click({ timeout: 5000 })
+  await expect.poll(() => handedOver(sim), { timeout: 8000 }).toHaveLength(1)
+})
+
+test('a list that got lost, or was forgotten at a restart, is read on the form', async ({ page }) => {
+  const cars = page.getByRole('radiogroup', { name: '车型' })
+  await page.route('**/digger/cartypeList', (route) => route.abort(), { times: 1 })
+  await page.reload()
+  await photograph(page, plates[0])
+  await expect(cars).toBeVisible()
+  await page.reload()
+  await expect(cars).toBeVisible()
 })
 
 test('without a network, loadings in quick succession each keep what is theirs', async ({ page, sim }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { askServer, button, enlargeLetters, loseAnswer, tapUntil, toast } from '../steps'
+import { askServer, button, enlargeLetters, loseAnswer, toast } from '../steps'
 import { expect, test } from '../support'
 
 test.beforeEach(({ sim }) => sim.signIn(Role.diggerDriver))
@@ -23,7 +23,17 @@ test('a driver links a release to a loading', async ({ page, sim }) => {
   await expect.poll(() => sim.calls('/diggerapi/digger/orderRelatedLoading')).toHaveLength(1)
 })
 
-test('a release that was linked without an answer is offered only once more', async ({ page }) => {
+test('the next release is not linked to the same loading', async ({ page }) => {
+  await openMachine(page, 'A01')
+  const releases = page.getByRole('button', { name: /^时间：/ })
+  await releases.first().click()
+  await page.route('**/getLoadingNotRelated', () => {})
+  await button(page, '关联').click()
+  await expect(toast(page)).toHaveText('关联成功')
+  await expect(releases).toHaveCount(0)
+})
+
+test('a release that was linked without an answer is offered no more', async ({ page }) => {
   await openMachine(page, 'A01')
   const releases = page.getByRole('button', { name: /^时间：/ })
   const linked = await releases.first().innerText()
@@ -31,9 +41,6 @@ test('a release that was linked without an answer is offered only once more', as
   await releases.first().click()
   await button(page, '关联').click()
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
-  await page.unroute('**/orderRelatedLoading')
-  await releases.first().click()
-  await tapUntil(page, '关联', page.getByText('该单据已被关联（上次提交可能已成功）'))
   await expect(releases.first()).toBeVisible()
   await expect(releases.first()).not.toHaveText(linked, { useInnerText: true })
 })
@@ -78,7 +85,7 @@ test('the waiting loadings refresh only while their tab is shown', async ({ page
 test('he goes to work neither on a second machine nor on one without a site', async ({ page }) => {
   await openMachine(page, 'A03')
   await page.getByRole('button', { name: /上班$/ }).click()
-  await expect(page.getByRole('dialog')).toContainText('您当前正在驾驶其他挖机上班')
+  await expect(page.getByRole('dialog', { name: '上班提示' })).toContainText('您当前正在驾驶其他挖机上班')
   await button(page, '确定').click()
   await openMachine(page, 'B02')
   await page.getByRole('button', { name: /上班$/ }).click()
@@ -92,9 +99,40 @@ test('on a machine that another drives he may ring the driver', async ({ page, s
   await button(page, '下一单').waitFor()
   await page.waitForFunction(() => localStorage.getItem('diggerWorking') === '{}')
   await page.getByRole('button', { name: /上班$/ }).click()
-  await expect(page.getByRole('dialog')).toContainText('挖机司机周大力正在驾驶该挖机')
+  await expect(page.getByRole('dialog', { name: '上班提示' })).toContainText('挖机司机周大力正在驾驶该挖机')
   await page.getByRole('button', { name: '拨打电话' }).click()
   await expect.poll(() => sim.calls('call')).toMatchObject([{ params: { mobile: /^1\d{10}$/ } }])
+  await button(page, '关闭').click()
+
+  await askServer(page, '/diggerapi/digger/downAttendance', { userId: 31, autoOff: 5 })
+  await page.getByRole('button', { name: /上班$/ }).click()
+  await expect(page).toHaveURL(/digMachineWork\?type=1/)
+})
+
+test('a driver whose machine is taken off its site ends his shift', async ({ page, sim }) => {
+  await openMachine(page, 'A01')
+  await button(page, '下班').waitFor()
+  await askServer(page, '/diggerapi/digger/distributionDigger', { diggerId: 701 })
+  await page.reload()
+  await expect(page.locator('.site-label')).toHaveCount(0)
+  await button(page, '下班').click()
+  for (const name of ['装车', '土方开挖', '添加现场照片']) await button(page, name).click()
+  await page.getByPlaceholder('请输入运行时间').fill('9999')
+  await button(page, '下班打卡').click()
+  await expect.poll(() => sim.calls('/diggerapi/digger/downAttendance')).toHaveLength(1)
+  await expect(page.getByRole('button', { name: /上班$/ })).toBeVisible()
+})
+
+test('a machine that the boss has moved loads for its new site', async ({ page, sim }) => {
+  await sim.set({ plates: ['粤B68R21'] })
+  await openMachine(page, 'A01')
+  await button(page, '下一单').waitFor()
+  await askServer(page, '/diggerapi/digger/distributionDigger', { diggerId: 701, projectId: 101 })
+  await page.reload()
+  await expect(page.locator('.site-label')).not.toContainText('坪山')
+  await page.getByRole('button', { name: '装车拍照' }).click()
+  await page.getByRole('button', { name: '确认装车' }).click()
+  await expect.poll(() => sim.lastSent('uploadDiggerOrder')).toMatchObject({ projectId: 101 })
 })
 
 test('without a network he finds a loading on the phone, with its photo and its details', async ({

@@ -38,6 +38,8 @@ test('a driver works a shift in stages; his boss approves and prints it; its hou
   sim,
 }) => {
   test.slow()
+  // The servers' clock can't be moved, and a phone that disagrees with it ends no shift.
+  await page.route('**/api/order/latestTime', (route) => route.fulfill({ json: { status: 0 } }))
   await openWorkbench(page, sim)
   await askServer(page, API + 'downAttendance', { userId: 10, autoOff: 5 })
   await page.reload()
@@ -170,7 +172,7 @@ test('overtime is applied for, corrected by the boss, and printed as corrected',
     .toMatch(/有效工时：2.00.*工作内容：平整场地/)
 })
 
-test('hours that are corrected after a lost answer are sent, or not reported as saved', async ({
+test('after a lost answer corrected hours are sent, and an approval that has arrived is shown', async ({
   page,
   sim,
 }) => {
@@ -190,9 +192,7 @@ test('hours that are corrected after a lost answer are sent, or not reported as 
   await page.route(`**${API}auditWork`, loseAnswer, { times: 1 })
   await tap(page, '同意并打印')
   await expect(toast(page)).toHaveText('网络信号差，请检查!')
-  await pick(page, '结束时间', '20时')
-  await isPicked(page)
-  await tapUntil(page, '同意并打印', page.getByText('该申请已处理（上次提交可能已成功）'))
+  await expect(page.getByText('高志远审批后')).toBeVisible()
   expect(await sim.calls('Print')).toEqual([])
   await tap(page, '打印')
   await expect.poll(async () => JSON.stringify(await sim.calls('Print'))).toContain('有效工时：2"')

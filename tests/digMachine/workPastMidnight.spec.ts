@@ -12,6 +12,8 @@ test.skip(dayjs().hour() < 6, 'by midnight the shift would be over 22 hours long
 
 test.beforeEach(async ({ page, sim }) => {
   await page.clock.install({ time: dayjs().hour(23).minute(57).toDate() })
+  // The servers' clock can't be moved, and a phone that disagrees with it ends no shift.
+  await page.route('**/api/order/latestTime', (route) => route.fulfill({ json: { status: 0 } }))
   await sim.signIn(Role.diggerDriver)
   await sim.set({ plates: [plate] })
   await page.goto('/#/digMachine/home')
@@ -36,6 +38,17 @@ test('a truck that is recorded just after midnight counts for the shift under wa
 
   await press(page, '下班')
   await expect(fact(page, '装车单')).toHaveText(String(shift.orderCount + 1))
+})
+
+test('the first truck of the next morning is not recorded for a forgotten shift', async ({ page, sim }) => {
+  // The workbench asks as well, and then the phone sleeps.
+  await expect.poll(() => sim.calls('/diggerapi/digger/getUserAttendanceStatus')).toHaveLength(2)
+  await page.clock.fastForward('23:00:00')
+  await press(page, '装车拍照')
+  await expect(page.getByText('上班时间已超过22小时，将强制下班。')).toBeVisible()
+  await press(page, '确认')
+  await expect(button(page, '上班')).toBeVisible()
+  expect(await sim.calls('pickPhoto')).toEqual([])
 })
 
 test('a shift whose last form is open at midnight ends on the next day', async ({ page, sim }) => {

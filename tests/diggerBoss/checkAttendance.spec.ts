@@ -17,8 +17,10 @@ test("the boss ends a driver's shift, and finds it in the calendar", async ({ pa
   await sim.set({ network: 'off' })
   await confirm.click()
   await expect(page.getByText('强制下班失败')).toBeVisible()
+  await expect(confirm).toBeHidden()
 
   await sim.set({ network: 'fine' })
+  await sendOff.click()
   await confirm.click()
   await expect(sendOff).toBeDisabled()
   await expect

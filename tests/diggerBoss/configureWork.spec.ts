@@ -99,6 +99,15 @@ test('seven pages save while the first answer is still on its way, and all of it
     })
 })
 
+test('whoever only looks at the assignment of machines saves nothing', async ({ page, sim }) => {
+  await page.goto('/#/diggerBoss/configurationWorking')
+  await open(page, '管理员挖机分配')
+  await expect(checkbox(page, 'A02')).toBeChecked()
+  await back(page)
+  await switchOf(page, '拍摄称重照片').click()
+  await expect.poll(() => sim.calls(SET_CONFIG)).toHaveLength(1)
+})
+
 test('without a network a switch goes back, and what has not loaded is not saved', async ({ page, sim }) => {
   await page.goto('/#/diggerBoss/configurationWorking')
   await expect(switchOf(page, '拍摄称重照片')).toBeChecked()

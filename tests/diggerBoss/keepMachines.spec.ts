@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Role } from '../../src/utils/roles'
-import { loseAnswer, tap, toast } from '../steps'
+import { askServer, loseAnswer, tap, toast } from '../steps'
 import { expect, test } from '../support'
 import { chooseDaysAgo } from './calendar'
 
@@ -69,7 +69,7 @@ test('a machine is added, changed, stopped and restored', async ({ page, sim }) 
   await expect(toast(page)).toHaveText('网络信号差')
   await tap(page, '确定')
   await tap(page, '再次提交')
-  await expect(toast(page)).toHaveText('挖机编号已存在（上次提交可能已成功）')
+  await expect(toast(page)).toHaveText('挖机编号已存在')
   await tap(page, '返回')
 
   await page.getByText('D&9').click()
@@ -107,6 +107,15 @@ test("an administrator sees his machines, and a failed detail leaves no other ma
   await page.goto('/')
   await page.getByText('挖机管理', { exact: true }).click()
   await expect(cards(page)).toHaveText(['A01', 'A02', 'A03'])
+
+  // The boss gives him another one.
+  const config = await askServer(page, '/diggerapi/digger/getConfig', {})
+  config.assignedMachines[14].push(704)
+  await askServer(page, '/diggerapi/digger/setConfig', { config })
+  await page.getByText('A01').click()
+  await tap(page, '返回')
+  await expect(cards(page)).toHaveText(['A01', 'A02', 'A03', 'B01'])
+
   await page.getByText('A01').click()
   await tap(page, '编辑')
   await expect(page.getByRole('textbox', { name: '发动机编号' })).toHaveValue('E6D701')

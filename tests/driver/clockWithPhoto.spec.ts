@@ -65,7 +65,7 @@ test('a position without an address is enough', async ({ page, sim }) => {
 
 for (const [lost, outcome] of [
   ['request', '打卡成功'],
-  ['answer', /（上次提交可能已成功）$/],
+  ['answer', '您还未上班'],
 ] as const)
   test(`a lost ${lost} leaves the photo for another try`, async ({ page, sim }) => {
     await page.getByText('粤BD12345').first().click()
@@ -82,6 +82,8 @@ for (const [lost, outcome] of [
     await expect
       .poll(() => sim.calls('pickPhoto'))
       .toMatchObject([{ params: { watermarkContent: '粤BD12345' } }])
+    if (lost === 'answer') await button(page, '返回').click()
+    await expect(button(page, '上班打卡')).toBeVisible()
   })
 
 test('after a reload of the app he chooses his truck again, and is not spared the photo', async ({

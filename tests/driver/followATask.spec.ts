@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { Role } from '../../src/utils/roles'
 import { buttonWith, card } from '../steps'
 import { expect, test } from '../support'
@@ -87,7 +88,12 @@ test('the task stays through a lost network, and a point that the boss removes i
 })
 
 test("a driver finds today's changed task in his list, and narrows it to that day", async ({ page, sim }) => {
+  // He has looked at the list last month already.
+  await page.clock.setSystemTime(dayjs().subtract(1, 'month').toDate())
   await page.goto('/#/driver/home')
+  await page.getByText('运输任务').click()
+  await buttonWith(page, '返回').click()
+  await page.clock.setSystemTime(new Date())
   await page.getByText('运输任务').click()
   await page.getByRole('article').filter({ hasText: '路线已修改' }).click()
   await expect(page.getByText('路线已自动更新')).toBeVisible()

@@ -60,6 +60,22 @@ test('the boss renames a station and hides its prices', async ({ page, sim }) =>
   await expect(page.getByRole('heading', { name: '龙岗东部油站' })).toBeVisible()
 })
 
+test('a second save in the same visit sends the place as the first has left it', async ({ page, sim }) => {
+  const save = '/oilapi/OilProject/modifyOilProject'
+  await sim.signIn(Role.oilBoss)
+  await page.goto('/')
+  await card(page, '龙岗中心油站').click()
+  await page.getByText('详细信息').click()
+  await page.getByPlaceholder('点击选择油站地址').click()
+  await button(page, '保存').click()
+  await expect.poll(() => sim.calls(save)).toHaveLength(1)
+  await page.getByPlaceholder('请输入油站名称').fill('龙岗东部油站')
+  await button(page, '保存').click()
+  await expect.poll(() => sim.calls(save)).toHaveLength(2)
+  const { province, city, area, cityPath } = (await sim.lastSent(save))!
+  expect(cityPath).toBe(province + city + area)
+})
+
 test('the boss deletes a station with a code, and restores it', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   await page.goto('/')

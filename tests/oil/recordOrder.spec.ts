@@ -33,13 +33,13 @@ async function openPad(page: Page) {
   await expect(button(page, '清除')).toBeVisible()
 }
 
-async function scanNext(page: Page) {
+async function scanNext(page: Page, plate = '粤B67890') {
   // The scan button ignores taps for a moment after each one.
   await expect(async () => {
     if (!page.url().includes('fuelScanOut')) await button(page, '扫描车牌').click({ timeout: 1000 })
     await expect(page).toHaveURL(/fuelScanOut/, { timeout: 1000 })
   }).toPass()
-  await expect(page.getByText('车牌识别：粤B67890')).toBeVisible()
+  await expect(page.getByText(`车牌识别：${plate}`)).toBeVisible()
 }
 
 test('an attendant scans a truck, records its fuel with a signature, and prints one ticket', async ({
@@ -121,6 +121,42 @@ test('the form stays while its order is under way, and asks before it sends it a
   await button(page, '返回').click()
   await tab(page, '车辆编号').click()
   await expect(page.getByText('吊车9')).toBeVisible()
+})
+
+test('whoever goes to look after a lost answer finds the form of the same truck as it was', async ({
+  page,
+  sim,
+}) => {
+  const truck = '粤B12345'
+  await sim.set({ plates: [truck, truck, '粤B67890', truck, truck] })
+  await button(page, '扫描车牌').click()
+  await fill(page, '80')
+  await page.route(`**${create}`, (route) => loseAnswer(route), { times: 1 })
+  await button(page, '确认打印并放行').click()
+  await expect(toast(page)).toHaveText('网络信号差，请检查!')
+
+  await button(page, '确认打印并放行').click()
+  await expect(button(page, '再次提交')).toBeVisible()
+  await expect(page.getByText('打印中...')).toBeHidden()
+  await page.goBack()
+  await expect(page).toHaveURL(/oilAdminOldProjectView/)
+  await expect(button(page, '再次提交')).toBeHidden()
+
+  await scanNext(page, truck)
+  await expect(button(page, '查看站内照片')).toBeVisible()
+  await expect(page.getByLabel('加油数量')).toHaveValue('80')
+  await page.goBack()
+  await scanNext(page)
+  await expect(page.getByLabel('加油数量')).toHaveValue('')
+
+  await page.goBack()
+  await scanNext(page, truck)
+  await fill(page, '70')
+  await button(page, '确认打印并放行').click()
+  await button(page, '取消').click()
+  await page.goBack()
+  await scanNext(page, truck)
+  await expect(page.getByLabel('加油数量')).toHaveValue('70')
 })
 
 test('a message that is opened in between leaves the form as it was', async ({ page, sim }) => {

@@ -33,6 +33,9 @@ type Line = Partial<Setting> & Way
  */
 export type Visits = Record<string, Line | Line[]>
 
+/** The shift that the user has chosen: 0 day, 1 night. Every worker must get the same batches, so its time is fixed. */
+export const inShift = (shift: 0 | 1) => ({ work_type_pop: shift, work_type_pop_time: Date.UTC(2100) })
+
 export type Visit = PageRoute & Way
 
 /** The visits that one start of the app serves. */

@@ -63,7 +63,7 @@ test('an order is corrected with a reason, and then deleted', async ({ page, sim
 })
 
 for (const [list, entry] of [
-  ['the station', ''],
+  ['the station, also after a lost answer,', ''],
   ['the list of trucks', '工单修改'],
   ['the order stream', '入料工单'],
 ])
@@ -83,7 +83,15 @@ for (const [list, entry] of [
     await chooseAll(page, '否')
     await page.getByRole('dialog', { name: '修改车牌' }).getByRole('button', { name: '确认' }).click()
     await page.getByPlaceholder('请输入修改原因(必填)').fill('看错')
+    if (!entry) await page.route('**/api/inOrder/updateOrder', loseAnswer)
     await tap(page, '确定')
+    if (!entry) {
+      await expect(toast(page)).toHaveText('网络信号差，请检查!')
+      for (const title of ['入料修改', '粤BF52086']) {
+        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible()
+        await tap(page, '返回')
+      }
+    }
     await page.getByRole('button', { name: /粤BF5208(?!6)/ }).click()
     await expect(page.getByText('料场名')).toBeVisible()
   })

@@ -51,11 +51,13 @@ function rowOf(world: World, station: Station, userId: Id): OilStationRow {
 function valuesOf(world: World, fields: StationFields, station?: Station) {
   const { title, address, province, city, area, manageCompany, showPrice } = fields
   const company = companiesOf(world).find(({ id }) => sameId(id, manageCompany))
+  const place = province + city + area
   const keepsCompany = sameId(station?.manage_company?.id, manageCompany)
   return {
     title,
     address,
-    area: province + city + area || station?.area,
+    area: place || station?.area,
+    ...(place && { city_path: place }),
     manage_company: keepsCompany ? station?.manage_company : company,
     show_price: showPrice,
   }

@@ -93,10 +93,11 @@ serve({
     )
   },
   '/api/muckplace/auditModifyMuckPlace': (world, decision) => {
-    const { info } = decideChange(world, decision)
-    if (!is(decision.status, 2) || !info) return
-    const site = dumpingSiteOf(world, decision.projectId)
-    Object.assign(site, valuesOf({ ...site, ...info, city_path: info.area }))
+    decideChange(world, decision)
+    if (!is(decision.status, 2)) return
+    const { projectId, lon: lng, cityPath: city_path, manageCompany: dumper_company } = decision
+    const values = valuesOf({ ...decision, lng, city_path, dumper_company })
+    Object.assign(dumpingSiteOf(world, projectId), values)
   },
 
   '/api/place/delete': (world, { muckPlaceId }) => setDeletion(world, muckPlaceId, timeText()),

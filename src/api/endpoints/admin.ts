@@ -232,7 +232,9 @@ export const adminApi = {
   goOffWork: post('/api/manager/goOffWork')<WorkRecord>,
   orderToNormal: post('/api/order/orderToNormal')<WorkRecord & { orderId: Id }>,
   // The trailing space is part of the server's path: don't remove it.
-  applyUpdateOrder: post('/api/order/applyUpdateOrder ')<object>,
+  applyUpdateOrder: post('/api/order/applyUpdateOrder ')<
+    ModifyOrderRequest & { roleId: Id; orderType: 1; status?: '-1' }
+  >,
   applyUpdateOrderList: post('/api/order/applyUpdateOrderList')<
     { auditorId?: Id; userId?: Id; roleId?: Id; status: Id; projectId: Id },
     OrderRequest[]

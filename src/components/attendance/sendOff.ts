@@ -1,5 +1,6 @@
 import { showToast } from 'vant'
 import type { ApiReply } from '@/api/request'
+import { tellFailure } from '@/api/tellFailure'
 import { askReversed } from '@/components/sheets/question'
 import { hoursSince } from './clockIn'
 
@@ -16,18 +17,17 @@ interface SendOff {
   reload: () => unknown
 }
 
-/** Asks the boss to confirm, and ends the driver's shift for him. */
+/** Asks the boss to confirm, and ends the driver's shift for him. A failure too uncovers the page, which is read again. */
 export const askSendOff = ({ since, loss, send, reload }: SendOff) =>
   askReversed({
     title: '强制下班提示',
     text: ['司机已上班 ', { text: `${hoursSince(since)}小时`, colour: 'warn' }],
     note: loss,
     confirmText: '强制下班',
-    wording: sendOffWording,
     reload,
     async action() {
-      const reply = await send()
-      if (reply.status !== 0) throw reply
-      showToast('强制下班成功')
+      const reply = await send().catch((failure) => failure)
+      if (reply.status === 0) showToast('强制下班成功')
+      else tellFailure(reply, sendOffWording)
     },
   })

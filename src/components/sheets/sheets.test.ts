@@ -2,8 +2,11 @@ import { DOMWrapper, enableAutoUnmount, flushPromises, mount } from '@vue/test-u
 import { afterEach, expect, test, vi } from 'vitest'
 import { h, KeepAlive, ref, type Component } from 'vue'
 import { currentRoute } from '@/utils/currentRoute'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../sim/testPlatform'
 import AddDialog from './AddDialog.vue'
 import BottomSheet from './BottomSheet.vue'
+import CompanyPicker from './CompanyPicker.vue'
 import { askQuestion, dropQuestion } from './question'
 
 enableAutoUnmount(afterEach)
@@ -78,6 +81,21 @@ test.each([
   expect(isOpen()).toBe(true)
   await leaveAndReturn()
   expect([show.value, isOpen(), onDismiss.mock.calls]).toEqual([false, false, []])
+})
+
+test('a late answer closes only the dialog that has asked', async () => {
+  const { action: save, ends } = held()
+  const { show, leaveAndReturn } = await open(AddDialog, { placeholder: '', save })
+  await tap(button('确认'))
+  await leaveAndReturn()
+  show.value = true
+  await flushPromises()
+  expect(button('确认').attributes('disabled')).toBeDefined()
+  ends.resolve()
+  await flushPromises()
+  expect(isOpen()).toBe(true)
+  await tap(button('确认'))
+  expect(save).toHaveBeenCalledTimes(2)
 })
 
 test.each([
@@ -155,4 +173,18 @@ test('the add dialog saves a clean text once, keeps a refused one, and begins an
   show.value = true
   await flushPromises()
   expect(field().element.value).toBe('旧')
+})
+
+test('a company that was added although the answer got lost can be chosen', async () => {
+  const { on } = simulate({ role: Role.siteBoss })
+  on('/api/company/add', async (_, usual) => {
+    await usual()
+    throw new Error('Network Error')
+  })
+  const onChoose = vi.fn()
+  await open(CompanyPicker, { placeholder: '', chosen: '', onChoose })
+  await screen.get('input').setValue('光明土石方')
+  await vi.waitFor(() => tap(screen.get('.add')))
+  await vi.waitFor(() => tap(screen.get('[aria-current]')))
+  expect(onChoose.mock.calls).toMatchObject([[{ title: '光明土石方' }]])
 })

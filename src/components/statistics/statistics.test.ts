@@ -70,6 +70,12 @@ test('the chart of a shift runs from 6 to 5 o’clock', () => {
   expect([hours.length, hours[0], hours[23], elsewhere[23]]).toEqual([24, '06:00', '05:00', 4])
 })
 
+test('the chart of a shift over several days counts them all', () => {
+  const assignCount = [1, 2].map((day) => ({ finish_time: `2024-05-0${day} 08`, total: day + 1 }))
+  const period = { workType: 'day', startDate: '2024-05-01', endDate: '2024-05-02' }
+  expect(hourlyLoads({ assignCount }, period).渣土场[2]).toBe(5)
+})
+
 test('a muck type is told by truck or by dumping place', async () => {
   const child = [
     {

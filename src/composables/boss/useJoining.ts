@@ -13,7 +13,7 @@ export const approverOf = ({ muck_place, approval_step }: JoinApplication) =>
 export function useJoining(role?: Role) {
   const common = useCommonStore()
   const user = useUserStore()
-  const create = useCreation(common.Ac_apply)
+  const create = useCreation(common.Ac_apply, ({ mobile, projectId }) => `${mobile} ${projectId}`)
 
   return async (application: { mobile: string; remark: string; projectId?: string }) => {
     const { id: userId, selectedRole } = user.info

@@ -1,4 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { jsbridge } from '@/api/jsbridge'
@@ -75,15 +76,15 @@ test.each([
   expect(router.currentRoute.value.path).toBe(path)
 })
 
-test('without an answer about the limit, the user stays and can tap again', async () => {
-  const { cut, on, go, work, user, router } = await open()
+test('without an answer about the limit, the gate opens without figures until the next tap', async () => {
+  const { cut, on, go, router } = await open()
   const limited = site(1, { create_user: boss(10, { not_data: '-1' }) })
   cut('/api/user/getSpecialUser')
   await go(limited)
-  expect([user.working.projectId, work.opening.value]).toEqual([0, undefined])
-  expect(document.body.textContent).toContain('网络信号差')
+  expect(router.currentRoute.value.path).toBe('/siteAdmin/scanFullMap')
 
   on('/api/user/getSpecialUser', () => ({ status: 0, data: { ids: [] } }))
+  await router.push({ name: 'home' })
   await go(limited)
   expect(router.currentRoute.value.path).toBe('/siteAdmin/scan')
 })
@@ -128,12 +129,14 @@ test('the logo comes from the phone while its address is the same, and never fro
   expect(project.logoBase64).toBe('')
 })
 
-test('the distance of his arrival counts as long as he works at that site', async () => {
+test('the distance of his arrival counts as long as he works at that site, also after a new start', async () => {
   const { go, project } = await open()
   await go(site(1))
   project.MU_set_deviant(30)
   await go(site(1))
   expect(project.deviant).toBe(30)
+  setActivePinia(createPinia())
+  expect(useProjectStore().deviant).toBe(30)
   await go(site(2))
   expect(project.deviant).toBe(0)
 })

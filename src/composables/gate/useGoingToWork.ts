@@ -41,9 +41,11 @@ export function useGoingToWork() {
 
   page.onShown(() => (opening.value = undefined))
 
+  /** When nobody can tell, the gate opens without the figures. */
   async function isLimited({ id, config }: Partial<SiteBoss>) {
     const { authority } = parseJson<BossSettings>(config, {})
-    return is(authority?.not_data, -1) && !!(await bossRight(id ?? '', specialRight.limitDataRange))
+    if (!is(authority?.not_data, -1)) return false
+    return !!(await bossRight(id ?? '', specialRight.limitDataRange).catch(() => true))
   }
 
   /** Takes over the site's boss. */

@@ -6,9 +6,11 @@ import { is } from '@/utils/loose'
 
 /** Goes by the shift that the user chose at going to work, or else by the clock. */
 function worksAtNight() {
+  const order = useOrderStore()
   const isAsked = is(useProjectStore().Selected.projectConfig.work.showWorkType, 1)
   const chosen = isAsked && chosenShift.get()
-  return chosen ? chosen === '1' : is(useOrderStore().controlWorkType, 4)
+  if (isAsked && !chosen) order.MU_control_work_type()
+  return chosen ? chosen === '1' : is(order.controlWorkType, 4)
 }
 
 /** Dark mode for the night shift. Follows `isNight` if given, else the user's shift at each showing. */

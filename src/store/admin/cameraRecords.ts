@@ -36,13 +36,13 @@ interface CameraPlateMessage {
 interface Camera {
   projectId: Id
   recordType: 1 | 2
-  /** Where the browser keeps the plates that this camera has read lately. */
-  seenKey: string
 }
 
 const minute = 60000
 /** A waiting truck is read again and again: readings within this time count as one visit. */
 const sameVisit = 5 * minute
+/** A truck that was let out is still read, and misread, until it has passed its barrier. */
+const leaving = 5000
 
 /** Whether the truck may still stand there: a later reading would have replaced this one. */
 export const isRecent = ({ data }: CameraPlateRecord) => Date.now() - data.timestamp < sameVisit
@@ -50,14 +50,27 @@ export const isRecent = ({ data }: CameraPlateRecord) => Date.now() - data.times
 /** How long a truck waits until the phone has its picture. */
 const pictureTime = 3000
 
+/** Where the browser keeps the plates that a camera has read lately. */
+const seenKey = (type: 1 | 2) => (type === 1 ? 'plateRecordIn' : 'plateRecordOut')
+const seenPlates = (type: 1 | 2) => parseJson<Record<string, number>>(localStorage.getItem(seenKey(type)), {})
+
+/** Once the truck before has left, the camera's next reading of this one counts as new. */
+export function expectAgain(recordId: number) {
+  const leftAt = Date.now() + leaving
+  for (const type of [1, 2] as const) {
+    const seen = seenPlates(type)
+    for (const plate in seen) if (seen[plate] === recordId) seen[plate] = leftAt - sameVisit
+    localStorage.setItem(seenKey(type), JSON.stringify(seen))
+  }
+}
+
 /** Whether the camera hasn't read this plate lately. Also records the plate as seen. */
-function isNewPlate(plate: string, seenKey: string, now: number) {
-  const stored = parseJson<Record<string, number>>(localStorage.getItem(seenKey), {})
+function isNewPlate(plate: string, type: 1 | 2, now: number) {
   // A time in the future isn't recent: the phone's clock may have been ahead when it was noted.
   const isRecent = (time: number) => time <= now && now - time <= 10 * minute
-  const seen = Object.fromEntries(Object.entries(stored).filter(([, time]) => isRecent(time)))
+  const seen = Object.fromEntries(Object.entries(seenPlates(type)).filter(([, time]) => isRecent(time)))
   if (now - seen[plate] < sameVisit) return false
-  localStorage.setItem(seenKey, JSON.stringify({ ...seen, [plate]: now }))
+  localStorage.setItem(seenKey(type), JSON.stringify({ ...seen, [plate]: now }))
   return true
 }
 
@@ -65,17 +78,14 @@ function isNewPlate(plate: string, seenKey: string, now: number) {
  * The record for a camera's frame, once the phone has its picture; nothing for frames without a new truck. It is
  * listed at once.
  */
-export async function handleCameraPlateMessage(
-  { data }: MessageEvent,
-  { projectId, recordType, seenKey }: Camera,
-) {
+export async function handleCameraPlateMessage({ data }: MessageEvent, { projectId, recordType }: Camera) {
   const message: CameraPlateMessage | null = typeof data === 'string' ? parseJson(data, null) : data
   const result = message?.reco_result
   const plateNumber = result?.plate_info?.license
   const now = Date.now()
   // Trucks have yellow or green plates; other vehicles are ignored.
   if (!plateNumber || !/[黄绿]/.test(result?.plate_info?.color ?? '')) return
-  if (!isNewPlate(plateNumber, seenKey, now)) return
+  if (!isNewPlate(plateNumber, recordType, now)) return
 
   const path = makeUploadPath()
   const upload = uploadNativeImageAsync(useUserStore().info.id, result?.full_image ?? '', path)
@@ -133,13 +143,14 @@ function changeRecords(projectId: Id, change: Change) {
 }
 
 function addCameraPlateRecord({ projectId, plateRecord }: { projectId: Id; plateRecord: CameraPlateRecord }) {
-  const { plateNumber, timestamp } = plateRecord.data
+  const { plateNumber, timestamp, type } = plateRecord.data
+  const isSameVisit = ({ data }: CameraPlateRecord) =>
+    data.plateNumber === plateNumber && Math.abs(timestamp - data.timestamp) < sameVisit
   return changeRecords(projectId, (records) => {
     const recent = records.filter(({ data }) => Date.now() - data.timestamp <= 60 * minute)
-    const isKnown = recent.some(
-      ({ data }) => data.plateNumber === plateNumber && Math.abs(timestamp - data.timestamp) < sameVisit,
-    )
-    return isKnown ? recent : [plateRecord, ...recent]
+    // A reading that was expected again takes the place of the first: the release removes it by its id.
+    const others = recent.filter((record) => !isSameVisit(record) || record.data.type !== type)
+    return others.some(isSameVisit) ? others : [plateRecord, ...others]
   })
 }
 

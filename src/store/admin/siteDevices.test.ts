@@ -3,7 +3,7 @@ import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
 import { latestSocket, liveSockets, TestSocket, useTestSockets } from '@/api/testSocket'
 import type { DeviceMap } from '@/store/project/siteConfig'
 import { useAdminStore } from './index'
-import { deleteCameraPlateRecord, listCameraPlateRecords } from './cameraRecords'
+import { deleteCameraPlateRecord, expectAgain, listCameraPlateRecords } from './cameraRecords'
 import { useProjectStore } from '@/store/project'
 
 const minute = 60000
@@ -154,6 +154,28 @@ test('a truck at the camera is reported once in five minutes, and listed for an 
   await settled()
   expect(callback).toHaveBeenCalledTimes(5)
   expect((await plates(7)).slice(0, 2)).toEqual(['粤B22222', '粤B22222'])
+})
+
+test('a truck that is expected again is reported once the one before has left, and listed by its last reading', async () => {
+  selectSite(7, { exitCamera: '192.168.1.21' })
+  const callback = vi.fn()
+  useAdminStore().AC_admin_connect_carCameraOut({ callback })
+  for (const plate of ['粤B12345', '粤B67890', '粤B12345']) {
+    latestSocket().receive(frame(plate))
+    await settled()
+  }
+  expect(callback).toHaveBeenCalledTimes(2)
+  expectAgain(callback.mock.calls[0][0].data.id)
+  latestSocket().receive(frame('粤B12345'))
+  await settled()
+  expect(callback).toHaveBeenCalledTimes(2)
+  vi.advanceTimersByTime(5000)
+  latestSocket().receive(frame('粤B12345'))
+  latestSocket().receive(frame('粤B67890'))
+  await settled()
+  expect(callback).toHaveBeenCalledTimes(3)
+  void deleteCameraPlateRecord({ projectId: 7, id: callback.mock.calls[2][0].data.id })
+  expect(await plates(7)).toEqual(['粤B67890'])
 })
 
 test('a truck whose picture the phone never takes is listed at once, and reported a little later', async () => {

@@ -29,8 +29,8 @@ type SiteDevices = ReturnType<typeof siteDeviceState>
 type LinkName = Exclude<keyof SiteDevices, 'isColseConnect'>
 
 const cameras = {
-  carCameraIn: { mode: 'approachCamera', recordType: 1, seenKey: 'plateRecordIn' },
-  carCameraOut: { mode: 'exitCamera', recordType: 2, seenKey: 'plateRecordOut' },
+  carCameraIn: { mode: 'approachCamera', recordType: 1 },
+  carCameraOut: { mode: 'exitCamera', recordType: 2 },
 } as const
 
 const weighbridges = {

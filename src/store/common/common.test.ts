@@ -93,7 +93,12 @@ const exportQuery = { ...october, page: 1, pageSize: 300, sort: 1, workType: '24
 
 /** A site with two pages of orders, and a server that notes the finished files. */
 function serveExports() {
-  const pages = [[{ order_sn: 'A' }, { order_sn: 'B' }], [{ order_sn: 'C' }]]
+  const [a, b, c] = ['A', 'B', 'C'].map((order_sn, id) => ({ id: id + 1, order_sn }))
+  // A truck that leaves meanwhile moves B to the second page too.
+  const pages = [
+    [a, b],
+    [b, c],
+  ]
   const noted: unknown[] = []
   platform.on('/api/count/projectOrderCountList', (query) => {
     const { page } = query as { page: number }
@@ -182,7 +187,7 @@ test('trucks are looked for one after the other, and the rest once the map is sh
   const { asked, map, search } = searchPositions({
     粤B1: { status: 0, data: { result: [point(1), point(2)] }, trail_switch: 0 },
     粤B2: { status: -1, errmsg: '设备离线' },
-    粤B3: { status: 0, data: { result: [] } },
+    粤B3: { status: 0, data: { result: null } },
   })
   const common = useCommonStore()
   search(['粤B1', '粤B2', '粤B3', '粤B4', '粤B5'])
@@ -226,6 +231,7 @@ test('a map never shows the trucks of an earlier search', async () => {
 
 test.each([
   [{ 粤B1: { result: [point(1), point(2)] } }, { 粤B1: point(2) }],
+  [{ 粤B1: { result: null } }, {}],
   [[], {}],
 ])('the last positions in %j', async (data, positions) => {
   platform.on('/api/car/getCarHistoryList', () => ({ status: 0, data }))

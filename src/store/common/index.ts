@@ -8,7 +8,7 @@ import { currentRoute } from '@/utils/currentRoute'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { workType as workTypeKey } from '@/utils/local_key'
-import { is, isOn, type Id } from '@/utils/loose'
+import { entriesOf, is, isOn, listOf, type Id } from '@/utils/loose'
 import { userValue } from '@/utils/ownValue'
 import { randomString } from '@/utils/randomString'
 import { dottedDay, sleep } from '@/utils/time'
@@ -52,7 +52,7 @@ interface PositionSearch {
   renderFun: RedrawMethod
 }
 
-const lastOf = <T>(rows: T[] = []): T | undefined => rows[rows.length - 1]
+const lastOf = <T>(rows?: T[] | null) => listOf(rows).pop()
 
 const findTrack = (query: TrackQuery) =>
   window.AppBaseConfig.isNewTrackApi ? commonApi.getCarHistoryNew(query) : commonApi.getCarHistory(query)
@@ -203,7 +203,7 @@ export const useCommonStore = defineStore('common', {
       const reply = await commonApi.getCarHistoryList(query)
       if (reply.status !== 0) throw reply
       // Without any positions the server sends an empty list.
-      const tracks = Object.entries(reply.data ?? {})
+      const tracks = entriesOf(reply.data)
       return Object.fromEntries(tracks.map(([plate, { result }]) => [plate, lastOf(result)]))
     },
 

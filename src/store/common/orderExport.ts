@@ -2,7 +2,7 @@ import { adminApi } from '@/api/endpoints/admin'
 import { servicesApi } from '@/api/endpoints/services'
 import { exportOrdersExcel } from '@/api/export/exportOrders'
 import type { SiteOrder } from '@/api/endpoints/order'
-import { listOf, toNumber, type Id } from '@/utils/loose'
+import { eachOnce, listOf, toNumber, type Id } from '@/utils/loose'
 
 export interface OrderExport {
   /** "YYYY-MM-DD", like `endDate`. */
@@ -34,7 +34,7 @@ export async function readAllOrders(query: OrderExport, progress: Progress) {
     last = toNumber(data.last_page, 1)
     progress(Math.round((READ * page) / Math.max(page, last)))
   }
-  return orders
+  return eachOnce(orders)
 }
 
 /** Puts the orders into a spreadsheet on the server, and that into the list of exports. */

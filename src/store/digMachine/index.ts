@@ -2,9 +2,9 @@ import { defineStore } from 'pinia'
 import { diggerBossApi } from '@/api/endpoints/diggerBoss'
 import { digMachineApi, type Asker, type DiggerAssignment } from '@/api/endpoints/digMachine'
 import { ask, jsbridge, succeeded, type BridgeReply } from '@/api/jsbridge'
-import { saveNativeJSON } from '@/api/nativeStore'
+import { getNativeJSON, saveNativeJSON } from '@/api/nativeStore'
 import { latestOnly } from '@/utils/latestOnly'
-import { is, isOn, listOf, sameId, type Id } from '@/utils/loose'
+import { eachOnce, is, isOn, listOf, sameId, type Id } from '@/utils/loose'
 import { asker } from '@/store/asker'
 import { passNewest, passThrough } from '@/store/passThrough'
 import { useUserStore } from '@/store/user'
@@ -61,19 +61,30 @@ export const useDigMachineStore = defineStore('digMachine', {
       const { mine, taken, free } = groupMachines(listOf(machines), asker().userId, this.WorkingInfo.diggerId)
       this.diggerList = [...mine, ...taken, ...free]
       if (!mine.length) this.AC_Dig_workingStatus()
+      const chosen = this.diggerList.find(({ digger_id }) => sameId(digger_id, this.diggerInfo.digger_id))
+      if (chosen) this.MU_DIGGER_INFO(chosen)
     },
     async AC_Dig_getDiggerList(query: { userId: Id; page: number; pageSize: number }) {
       const isNewest = newestList()
       const reply = await this.AC_diggerWorkList(query)
-      if (!isNewest()) return reply
+      let machines = listOf(reply.data)
+      let known = 0
+      // The server doesn't tell how many there are: the last page is the one that isn't full of new machines.
+      for (let page = query.page + 1; machines.length >= known + query.pageSize; page++) {
+        known = machines.length
+        const { data } = await this.AC_diggerWorkList({ ...query, page })
+        machines = eachOnce([...machines, ...listOf(data)])
+      }
+      const data = reply.data && machines
+      if (!isNewest()) return { ...reply, data }
 
       const { userId, roleId } = asker()
-      const ids = listOf(reply.data).map(({ digger_id }) => digger_id)
-      this.MU_Digger_set_diggerList(reply.data)
-      saveNativeJSON(`diggerList${userId}`, reply.data).catch(ignore)
+      const ids = machines.map(({ digger_id }) => digger_id)
+      this.MU_Digger_set_diggerList(data)
+      saveNativeJSON(`diggerList${userId}`, data).catch(ignore)
       this.AC_Digger_getCompanyList({ userId, roleId, status: 1 }).catch(ignore)
       if (ids.length) this.AC_Digger_workListStatistics({ data: ids, userId }).catch(ignore)
-      return reply
+      return { ...reply, data }
     },
     AC_Digger_workListStatistics: passNewest(
       withMaxOrder(digMachineApi.workListStatistics),
@@ -97,6 +108,14 @@ export const useDigMachineStore = defineStore('digMachine', {
       if (!working || (id && working.id && !sameId(id, working.id))) this.AC_resetStaging()
       this.MU_SET_WORKING(working ?? {})
       if (working) void this.AC_digger_goWorkOff_auto()
+    },
+    /** A shift that the native app has noted counts until the server, or this page, knows better. */
+    async AC_get_DiggerWorkStatus() {
+      if (!window.trv_app) return
+      const noted = await getNativeJSON<WorkingRecord>(`dig.WorkingInfo_${asker().userId}`)
+      if (!noted || keptShift.get() !== null) return
+      this.MU_SET_WORKING(noted)
+      await this.findShift(asker())
     },
     AC_getDiggerGetUserAttendanceStatus(query: Asker) {
       this.SetDataFlag(false)

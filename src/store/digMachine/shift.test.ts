@@ -1,7 +1,9 @@
 import dayjs from 'dayjs'
 import { closeDialog } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { saveNativeJSON } from '@/api/nativeStore'
 import { Role } from '@/utils/roles'
+import { excavatorsOf, openShift } from '../../../sim/data/excavators'
 import { simulate } from '../../../sim/testPlatform'
 import { useUserStore } from '@/store/user'
 import { timeText } from '@/utils/time'
@@ -183,6 +185,38 @@ test("the driver's machines come first; without any he is off duty", async () =>
   expect(store.WorkingInfo.id).toBe(88)
   store.MU_Digger_set_diggerList([machine(1)])
   expect(store.WorkingInfo).toEqual({})
+})
+
+test('a driver whose machine is the eleventh finds it, and keeps his shift', async () => {
+  const { sim, store } = await asDriver()
+  const { machines } = excavatorsOf(sim.world)
+  for (let id = 711; id < 721; id++) machines.unshift({ id, number: `C${id}` })
+  store.MU_SET_WORKING(shiftSince(5))
+  await Promise.all([store.AC_Dig_getDiggerList({ userId: 10, page: 1, pageSize: 10 }), pass()])
+  expect(store.diggerList.map(({ digger_id }) => digger_id)).toHaveLength(15)
+  expect([store.diggerList[0].digger_id, store.WorkingInfo.id]).toEqual([701, 88])
+})
+
+test('few machines are there after one answer', async () => {
+  const { sim, store } = await asDriver()
+  await Promise.all([store.AC_Dig_getDiggerList({ userId: 10, page: 1, pageSize: 10 }), pass()])
+  expect(store.diggerList).toHaveLength(5)
+  expect(sim.calls('/diggerapi/digger/workList')).toHaveLength(1)
+})
+
+test('a shift that the native app has noted counts only until the server tells', async () => {
+  const { sim, store } = await asDriver()
+  const readNote = () => Promise.all([store.AC_get_DiggerWorkStatus().catch(() => {}), pass()])
+  await Promise.all([saveNativeJSON('dig.WorkingInfo_10', shiftSince(30 * 60)), pass()])
+  sim.world.phone.network = 'off'
+  await readNote()
+  expect(store.WorkingInfo.id).toBe(88)
+
+  sim.world.phone.network = 'fine'
+  await Promise.all([store.findShift({ userId: 10, roleId: 10 }), pass()])
+  const { id } = openShift(sim.world, { userId: 10 })!
+  await readNote()
+  expect(store.WorkingInfo.id).toBe(id)
 })
 
 const day = (n: number) => ({

@@ -3,7 +3,7 @@ import { showDialog } from 'vant'
 import { h } from 'vue'
 import type { DiggerAssignment } from '@/api/endpoints/digMachine'
 import { serverTime } from '@/api/serverTime'
-import { agreesWithClock } from '@/store/order/orderTimes'
+import { diffFromNow } from '@/store/order/orderTimes'
 import { sameId, type Id } from '@/utils/loose'
 import { timeText } from '@/utils/time'
 import type { State } from './state'
@@ -33,10 +33,10 @@ export function forcedClockOff({ WorkingInfo: shift, diggerInfo: chosen }: State
   }
 }
 
-/** Whether only a wrong date makes the shift look overlong. Rejects if the network is lost. */
-export async function isClockWrong(clockOff: ReturnType<typeof forcedClockOff>) {
+/** Whether a shift would end at a wrong time: a few minutes don't matter. Rejects if the network is lost. */
+export async function isClockWrong(clockOff: Parameters<typeof serverTime>[0]) {
   const time = await serverTime(clockOff)
-  return !!time && !agreesWithClock(time)
+  return !!time && diffFromNow(time, 'minute') > 5
 }
 
 /** The driver's own machines, those that others work, and the free ones. */

@@ -11,6 +11,7 @@ import { withMaxOrder } from '@/store/withMaxOrder'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { listOf, type Id } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 import { Role } from '@/utils/roles'
 import { configActions, configState } from './config'
 
@@ -44,6 +45,7 @@ type ListReply<Query, Row> = ApiReply<Query extends { isPage: 1 } ? PagedList<Ro
 const SITE_KEY = 'selected.DiggerProjectInfo'
 const MACHINE_KEY = 'selected.DiggerInfo'
 const RECORDS_KEY = 'selected.DiggerRecords'
+const keptBossId = userValue('selected.DiggerBossId')
 
 const ownerOf = ({ userId, roleId }: SiteOwner) => [userId, roleId].join()
 
@@ -72,7 +74,7 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     diggerList: [] as WorkItem[],
     staffmanageInfo: {} as StaffSites,
     /** The boss whose configuration an administrator has opened. */
-    bossId: undefined as Id | undefined,
+    bossId: (keptBossId.get() || undefined) as Id | undefined,
     /** The boss for whom an administrator acts. Requests take him from `actingBoss()`, which waits for him. */
     adminForBoss: {} as Contact,
     /** The user that `bossId` and `adminForBoss` belong to. */
@@ -125,18 +127,19 @@ export const useDiggerBossStore = defineStore('diggerBoss', {
     MU_SET_BOSSID(id: Id | undefined) {
       this.followUser()
       this.bossId = id
+      keptBossId.set(String(id ?? ''))
     },
     SET_adminForBoss(boss: Contact) {
       this.followUser()
       this.adminForBoss = boss
     },
-    /** Forgets the previous user's boss when the user has changed. */
+    /** Leaves the previous user's boss when the user has changed. */
     followUser() {
       const { id } = useUserStore().info
       if (id === this.followedUser) return
       this.followedUser = id
       this.adminForBoss = {}
-      this.bossId = undefined
+      this.bossId = keptBossId.get() || undefined
     },
 
     /** Looks an administrator's boss up and resolves with him. An empty answer keeps the known one. */

@@ -38,5 +38,6 @@ export const emptyOrder = (time = '') => ({
   gunImgInfo: [] as PhotoItem[],
   form: emptyForm(),
   choice: undefined as VehicleChoice | undefined,
-  isSaved: false,
+  /** How its last submission ended. */
+  outcome: undefined as 'saved' | 'unanswered' | undefined,
 })

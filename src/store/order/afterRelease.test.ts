@@ -26,11 +26,16 @@ test.each([
   expect(photosToUpload(record, passage, build)).toEqual(paths.map(photo))
 })
 
-test('a stored photo is not replaced by an empty one', async () => {
-  const { calls } = simulate()
-  await handOverEntryPhotos({ ...record, scan_plant_pic: undefined }, false)
-  expect(calls('uploadPic').map(({ params }) => params)).toEqual([expect.objectContaining({ path: 'site' })])
-})
+test.each([undefined, 'https://img.example.com/scan'])(
+  'a stored photo is not replaced by %s',
+  async (url) => {
+    const { calls } = simulate()
+    await handOverEntryPhotos({ ...record, scan_plant_pic: url }, false)
+    expect(calls('uploadPic').map(({ params }) => params)).toEqual([
+      expect.objectContaining({ path: 'site' }),
+    ])
+  },
+)
 
 test('a release counts even if it can not be reported', () => {
   const invoke = vi.fn(() => {

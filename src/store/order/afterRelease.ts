@@ -68,8 +68,8 @@ async function nativeBuild() {
 
 function upload({ userId }: ReleasePhotos, photos: OrderPhoto[]) {
   for (const { url, path } of photos) {
-    // A photo without picture data was already uploaded when it was taken.
-    if (url && path) uploadNativeImage(userId, url, path)
+    // One without picture data was uploaded when it was taken; a web address comes from the image host.
+    if (url && path && !/^https?:/.test(url)) uploadNativeImage(userId, url, path)
   }
 }
 

@@ -8,6 +8,7 @@ import { orderApi, type NativeSiteOrder } from '@/api/endpoints/order'
 import { projectApi } from '@/api/endpoints/project'
 import { chosenShift } from '@/utils/chosenShift'
 import { currentRoute } from '@/utils/currentRoute'
+import { outcomeOf } from '@/utils/failure'
 import { parseJson } from '@/utils/json'
 import { is, toNumber, type Id } from '@/utils/loose'
 import { shiftCodeAt } from '@/utils/shift'
@@ -27,6 +28,7 @@ import {
   type MemoryMode,
 } from './memery_data'
 import { forgetEntry, format_In_Order, format_Out_Order } from './order_data'
+import { openQuestionsActions, openQuestionsState } from './openQuestions'
 import { orderFields } from './orderFields'
 import { orderNumbersActions, orderNumbersState } from './orderNumbers'
 import { recordOfOrder } from './orderToModify'
@@ -66,12 +68,7 @@ const initialState = () => ({
   ...orderNumbersState(),
   ...pricesState(),
   ...lastReleaseState(),
-  /** Settles when the current truck's remembered settings have loaded or timed out. */
-  memoryAwaited: Promise.resolve() as Promise<unknown>,
-  /** Settles when the phone or the server has told when the current truck came in, and its weight. */
-  entryAwaited: Promise.resolve() as Promise<unknown>,
-  /** Settles when the phone has handed over the photos that were taken on the current truck's form. */
-  photosAwaited: Promise.resolve() as Promise<unknown>,
+  ...openQuestionsState(),
   /** How much new orders take over from the last release. */
   outConfigOptionId: 1 as MemoryMode,
   outConfigOption,
@@ -103,6 +100,7 @@ export const useOrderStore = defineStore('order', {
 
   actions: {
     ...orderFields,
+    ...openQuestionsActions,
     ...modeActions,
     ...orderNumbersActions,
     ...pricesActions,
@@ -114,7 +112,7 @@ export const useOrderStore = defineStore('order', {
       const isShiftChosen = is(site.projectConfig.work.showWorkType, 1)
       const workType = (isShiftChosen && chosenShift.get()) || undefined
       forgetEntry()
-      this.entryAwaited = this.photosAwaited = Promise.resolve()
+      this.openQuestions = []
       void outdateKeptScan()
       this.orderInfo = recordOfScan(scan, { site, user: useUserStore().info, workType })
       this.MU_set_DIY_OrederOption()
@@ -131,10 +129,10 @@ export const useOrderStore = defineStore('order', {
     MU_set_memory_data() {
       const { Selected: site, releaseplateConfig } = useProjectStore()
       const truck = { bossId: site.create_user_id_FK ?? '', carPlate: this.orderInfo.plateNumber }
-      if (!is(site.projectConfig.in_out.add_motorcade, 1)) this.fillFleet().catch(() => {})
-      if (releaseplateConfig.plateNumberBind) this.AC_getCarHopperInfo(truck).catch(() => {})
+      if (!is(site.projectConfig.in_out.add_motorcade, 1)) this.awaitAnswer(this.fillFleet(), 3000)
+      if (releaseplateConfig.plateNumberBind) this.awaitAnswer(this.AC_getCarHopperInfo(truck))
       const setPrice = forThisTruck(() => this.priceUnlessTyped())
-      this.memoryAwaited = GetMomeryInfo(this).catch(alertError).then(setPrice)
+      this.awaitAnswer(GetMomeryInfo(this).catch(alertError).then(setPrice))
     },
     SUBMIT_ORDER(release: Memory) {
       try {
@@ -226,8 +224,9 @@ export const useOrderStore = defineStore('order', {
       // Before the answer, which may never come.
       void handOverEntryPhotos(this.orderInfo, hasWatermark(useProjectStore().Selected.projectConfig.in_out))
       const held = await answer
-      const reply = succeeded(held) ? held : await orderApi.initOrder(entry)
-      delete this.unconfirmedEntries[truck]
+      const reply = succeeded(held) ? held : await orderApi.initOrder(entry).catch((failure) => failure)
+      // What went unanswered may have arrived.
+      if (outcomeOf(reply) !== 'unanswered') delete this.unconfirmedEntries[truck]
       if (!succeeded(reply)) throw reply
     },
 

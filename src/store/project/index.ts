@@ -5,6 +5,7 @@ import type { SiteConfig, Switch } from '@/utils/config'
 import { parseJson } from '@/utils/json'
 import { latestOnly } from '@/utils/latestOnly'
 import { sameId, type Id } from '@/utils/loose'
+import { userValue } from '@/utils/ownValue'
 import { useCommonStore } from '@/store/common'
 import { passData, passThrough } from '@/store/passThrough'
 import { setterOf } from '@/store/setter'
@@ -31,6 +32,7 @@ import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 
 const selectedKey = 'Project.Selected.id'
+const keptDeviant = userValue('DEVIANT')
 const storedSiteId = () => parseInt(localStorage.getItem(selectedKey) ?? '')
 
 type OwnList = 'muckPlaceList' | 'muckTypeList' | 'inMuckPlaceList' | 'managerDiggerList' | 'quickSelect'
@@ -68,8 +70,8 @@ const initialState = () => ({
   ...siteAddressState(),
   ...siteCountsState(),
 
-  /** Kilometres between the phone and the site when the user went to work. */
-  deviant: 0,
+  /** Kilometres between the phone and the site when the user went to work. Stored, like the boss of the site. */
+  deviant: Number(keptDeviant.get()),
   plateConfigList: parseJson<NonNullable<SiteConfig['plateConfigList']>>(
     localStorage.getItem('PLATECONFIGLIST'),
     {},
@@ -205,7 +207,10 @@ export const useProjectStore = defineStore('project', {
     },
     SET_PROJECT_CONFIG: set('projectCinfig'),
     MU_set_project_logo_base64: set('logoBase64'),
-    MU_set_deviant: set('deviant'),
+    MU_set_deviant(kilometres: number) {
+      this.deviant = kilometres
+      keptDeviant.set(String(kilometres))
+    },
     MU_set_create_user(boss: Partial<SiteBoss>) {
       this.create_user = boss
       localStorage.setItem('CREATE_USER', JSON.stringify(boss))

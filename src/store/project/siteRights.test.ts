@@ -12,6 +12,8 @@ const rightsOf = ({
   showReleaseConfig,
 }: ReturnType<typeof useProjectStore>) => [showExportBtn, modifyNeedImg, showReleaseConfig]
 
+const unknown = [false, undefined, false]
+
 /** A boss who uses all three rights, and names the administrator for export and releases. */
 async function open(bossId?: number) {
   const platform = simulate({ role: Role.siteAdmin })
@@ -37,7 +39,7 @@ test.each(['/api/user/getConfig', '/api/user/getSpecialUser'])(
     cut(path)
     await project.getProjectList()
     await flushPromises()
-    expect(rightsOf(project)).toEqual([false, false, false])
+    expect(rightsOf(project)).toEqual(unknown)
 
     answer()
     await project.getProjectList()
@@ -57,7 +59,7 @@ test('a site never has the rights of the one before, however late they come', as
   await flushPromises()
   expect(rightsOf(project)).toEqual([true, true, true])
   project.setSelectProject(site(2))
-  expect(rightsOf(project)).toEqual([false, false, false])
+  expect(rightsOf(project)).toEqual(unknown)
 
   const letGo = hold('/api/user/getSpecialUser')
   project.setSelectProject(site(1))
@@ -80,5 +82,5 @@ test('the next user of the phone never has the rights of the one before', async 
   useUserStore().SET_INFO({ id: 21, token: 'his' })
   project.setSelectProject()
   await flushPromises()
-  expect(rightsOf(project)).toEqual([false, false, false])
+  expect(rightsOf(project)).toEqual(unknown)
 })

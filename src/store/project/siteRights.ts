@@ -11,8 +11,8 @@ import type { SelectedSite } from './siteConfig'
 export const siteRightsState = () => ({
   showExportBtn: false,
   showReleaseConfig: false,
-  /** Who modifies an order has to take a photo. */
-  modifyNeedImg: false,
+  /** Who modifies an order has to take a photo. Undefined until the boss's answer is known. */
+  modifyNeedImg: undefined as boolean | undefined,
   /** The user, his role and the boss of these rights, also while they are being asked for. */
   rightsOf: '',
 })
@@ -28,6 +28,7 @@ async function askRights(bossId: Id, take: (rights: Partial<Rights>) => void) {
     take(toRights(data?.authority?.[name] ? await bossRight(bossId, right) : undefined))
   }
   const isDriver = actsAs(Role.driver)
+  if (isDriver) take({ modifyNeedImg: false })
   await Promise.all([
     ask('limitExportData', specialRight.exportData, (isNamed = false) => ({ showExportBtn: isNamed })),
     // This list names those who need no photo.

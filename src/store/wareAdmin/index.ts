@@ -8,6 +8,7 @@ import { passData, passThrough } from '@/store/passThrough'
 import { chosenShift } from '@/utils/chosenShift'
 import { WARE_ADMIN_PROJECT_CONFIG, WARE_ORDER_SN_2 } from '@/utils/local_key'
 import { listOf, sameId, type Id } from '@/utils/loose'
+import { shiftCodeAt } from '@/utils/shift'
 import { tons } from '@/utils/tons'
 import type { Direction } from '@/utils/yard'
 import {
@@ -66,9 +67,10 @@ export const useWareAdminStore = defineStore('wareAdmin', {
       this.workProject = duty
       dutyHere.set(JSON.stringify(duty))
     },
-    /** "0" day, "1" night */
+    /** "0" day, "1" night; empty off duty. After a duty that was never ended, the hour decides. */
     shift() {
-      return chosenShift.get() ?? this.workProject.workType ?? ''
+      const byHour = shiftCodeAt(new Date()) === '4' ? '1' : '0'
+      return chosenShift.get() ?? (this.workProject.id ? byHour : '')
     },
     async AC_Ware_Admin_materialProjectlist(asker: Asker) {
       await dualRead({

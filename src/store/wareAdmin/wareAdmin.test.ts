@@ -149,14 +149,13 @@ test("a configuration without clients leaves the former yard's", async () => {
 test.each(['[{"project_id_FK":601}]', ''])(
   'the yard of the duty comes first, and the phone that keeps "%s" takes none away',
   async (value) => {
-    const { ware, hold, on } = atYard({ wareWorkingInfoKey: '{"id":"602","workType":"1"}' })
+    const { ware, hold, on } = atYard({ wareWorkingInfoKey: '{"id":"602"}' })
     on('getData', () => ({ status: '0', data: { value } }))
     const answer = hold('/api/project/list')
     const yards = ware.AC_Ware_Admin_materialProjectlist(asker)
     await vi.waitFor(() => expect(ware.projectList).toHaveLength(value ? 1 : 0))
     answer()
     expect((await yards).map((yard) => yard.project_id_FK)).toEqual([602, 601])
-    expect(ware.shift()).toBe('1')
   },
 )
 

@@ -60,22 +60,22 @@ test('his own truck comes first, then those in use, then the idle ones, newest f
   expect(driver.homeList.map(({ id }) => id)).toEqual(['own', 'taken', 'new', 'old'])
 })
 
-test('a truck that was added although the answer got lost is listed once the next try is refused', async () => {
-  const { on } = await atOwnTruck(() => ({}))
+test('a truck that was added although the answer got lost is listed at once', async () => {
+  const { on, router } = await atOwnTruck(() => ({}))
   let tries = 0
   on('/api/driver/bindCar', async (_, usual) => {
     const reply = await usual()
     if (!tries++) throw new Error('Network Error')
     return reply
   })
-  const sheet = mount(DriverEditCarPlate, { props: { show: true } })
-  for (const answers of [0, 1]) {
+  const sheet = mount(DriverEditCarPlate, { props: { show: true }, global: { plugins: [router] } })
+  for (const tried of [1, 2]) {
     sheet.getComponent(AddPlatename).vm.$emit('plateConfirm', '粤B2K956')
     await nextTick()
     await vi.waitFor(() => expect(sheet.getComponent(AddPlatename).props('sending')).toBe(false))
-    expect(sheet.emitted('answered') ?? []).toHaveLength(answers)
+    expect(sheet.emitted('answered') ?? []).toHaveLength(tried)
   }
-  await vi.waitFor(() => expect(document.body.textContent).toContain('该车牌已存在（上次提交可能已成功）'))
+  await vi.waitFor(() => expect(document.body.textContent).toContain('该车牌已存在'))
 })
 
 test("the clock button waits for the truck's configuration", async () => {

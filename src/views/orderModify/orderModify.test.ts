@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
 import DrawGuard from '@/components/answers/DrawGuard.vue'
 import ScanOutSoilType from '@/components/releaseForm/choices/ScanOutSoilType.vue'
@@ -38,11 +38,13 @@ const UPDATE = '/api/order/updateOrder'
 async function openGate(more: Partial<NativeSiteOrder> = {}, in_out: Partial<SiteConfig['in_out']> = {}) {
   const fields = [ScanOutCarSizeTow, ScanOutSoilType, PriceLine, RemarkLine]
   const gate = await openFields(simulate({ role: Role.siteAdmin }), fields, { in_out })
-  const { router, on, order, press, type } = gate
+  const { router, on, press, type } = gate
   for (const page of ['siteAdmin', 'siteCarDriver'])
     router.addRoute({ path: `/${page}/orderModify`, name: page, component: OrderModifyPage })
   on(LIST, answer([{ ...released, ...more }]))
-  order.MU_Site_orderPriceList({ 2: { 东湖渣土场: { 黄土: { price: 10 } } } })
+  const perTrip = { 黄土: { 18: { price: 260 } }, 淤泥: { 18: { price: 140 } } }
+  const prices = { 1: { 东湖渣土场: perTrip }, 2: { 东湖渣土场: { 黄土: { price: 10 } } } }
+  on('/api/price/getPriceListByMuck', answer(prices))
 
   async function go(path = '/siteAdmin/orderModify?sn=A7') {
     await router.push(path)
@@ -67,6 +69,7 @@ const tare = () => screen.get<HTMLInputElement>('[placeholder="进场车重"]').
 
 test('the truck at the gate and the order never touch each other', async () => {
   const { go, order, press, chosen, scan } = await openGate({ mucktype: '旧土', mucktype_id_FK: 9 })
+  await order.AC_Site_getPriceList({ projectId: 101 })
   await press('淤泥')
   const truck = order.orderInfo
   const asItWas = { ...truck }
@@ -98,12 +101,43 @@ test('an order that is loaded again over its own form still gives the truck back
   expect(order.orderInfo).toBe(truck)
 })
 
-test("nothing is sent without the site's configuration", async () => {
-  const { go, project, calls, submitNightShift } = await openGate()
+test('another muck has its price, also where no gate has read the prices', async () => {
+  const { go, order, press } = await openGate()
   await go()
+  expect(order.orderInfo.price).toBe('260.00')
+  await press('淤泥')
+  expect(order.orderInfo.price).toBe(140)
+})
+
+test('another muck has its price while a weak network holds back the site after a restart', async () => {
+  const { go, order, project, press, hold } = await openGate()
   project.isConfigLoaded = false
+  hold('/api/project/list')
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  await go()
+  await vi.advanceTimersByTimeAsync(8000)
+  await press('淤泥')
+  expect(order.orderInfo.price).toBe(140)
+})
+
+test('an order that has been settled meanwhile is not modified', async () => {
+  const { go } = await openGate({ finance_done: 1 })
+  await go()
+  expect(screen.text()).toContain('已结算工单不可修改')
+  expect(screen.find('footer button').exists()).toBe(false)
+})
+
+test.each([
+  [{ isConfigLoaded: false }, '获取工地配置失败'],
+  [{ rightsOf: '', modifyNeedImg: undefined }, '请上传现场照'],
+])('nothing is sent as long as this can not be read: %o', async (missing, told) => {
+  const { go, project, calls, cut, submitNightShift } = await openGate()
+  await go()
+  cut('/api/user/getConfig')
+  Object.assign(project, missing)
   await submitNightShift()
-  expect([toast(), calls(UPDATE)]).toEqual(['获取工地配置失败', []])
+  expect([toast(), calls(UPDATE)]).toEqual([told, []])
 })
 
 test('an order that arrives after the user has left is dropped', async () => {
@@ -327,6 +361,22 @@ test('the phone gets one change however long it takes, and the page goes back on
   release()
   await vi.waitFor(() => expect(back.mock.calls).toEqual([[-1]]))
   expect(calls('modifyOrder')).toMatchObject([{ params: { operationRemark: '班次不对' } }])
+})
+
+test('without a network, a restarted phone corrects its own order with a photo', async () => {
+  const { go, on, cut, calls, project, press, submitNightShift } = await openGate()
+  cut('/api/user/getConfig')
+  Object.assign(project, { rightsOf: '', modifyNeedImg: undefined })
+  on('carCountInfoFromSn', answer(released))
+  on('modifyOrder', answer({}))
+  await go('/siteAdmin/orderModify?sn=A7&type=1')
+  await submitNightShift()
+  expect([toast(), calls('modifyOrder')]).toEqual(['请上传现场照', []])
+  await press('添加现场照片')
+  await vi.waitFor(() => screen.get('[aria-label="查看现场照片"]'))
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000)
+  await press('确定')
+  await vi.waitFor(() => expect(calls('modifyOrder')).toHaveLength(1))
 })
 
 test('after a change of its plate on the phone the list of the old plate is skipped', async () => {

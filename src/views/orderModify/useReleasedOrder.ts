@@ -2,12 +2,14 @@ import { onDeactivated, watch, type Ref } from 'vue'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
 import { fetchOrder } from '@/store/fetchOrder'
-import { withLoading } from '@/components/orders/siteOrder'
+import { isSettled, withLoading } from '@/components/orders/siteOrder'
 import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { useProjectStore } from '@/store/project'
 import { is } from '@/utils/loose'
+import { sleep } from '@/utils/time'
 
 async function readHeld(sn: string): Promise<NativeSiteOrder | undefined> {
   const reply = await ask(jsbridge.carCountInfoFromSn, { sn })
@@ -18,7 +20,20 @@ async function readHeld(sn: string): Promise<NativeSiteOrder | undefined> {
 async function readOrder({ sn, type }: Record<string, string>) {
   const found = sn ? await (is(type, 1) ? readHeld(sn) : fetchOrder(sn)) : undefined
   if (!found?.order_sn) throw { errmsg: '未找到该工单' }
+  if (isSettled(found)) throw { errmsg: '已结算工单不可修改' }
   return withLoading(found)
+}
+
+/** Reads what otherwise only the gate reads: a corrected field must find its price at once. */
+async function readSite() {
+  const order = useOrderStore()
+  const project = useProjectStore()
+  const site = { projectId: project.Selected.id }
+  order.AC_Site_getPriceList(site).catch(() => {})
+  // The configuration decides which fleets there are.
+  if (!project.isConfigLoaded) await project.getProjectList().catch(() => {})
+  project.AC_getCarTeamList(site).catch(() => {})
+  await order.pricesAwaited
 }
 
 /**
@@ -33,7 +48,8 @@ export function useReleasedOrder(isShown: Ref<boolean>) {
   const released = useAnswer<NativeSiteOrder>(async (isNewest) => {
     giveBack()
     const isHere = page.visit()
-    const data = await readOrder(page.query.value)
+    // The phone has copies of the site's lists, so nobody waits long for the server.
+    const [data] = await Promise.all([readOrder(page.query.value), Promise.race([readSite(), sleep(8000)])])
     if (!isNewest() || !isHere()) return
     const truck = order.orderInfo
     order.MU_set_order_update(data)

@@ -14,7 +14,8 @@ export function useVariant() {
   return {
     isDriverPage,
     hasShift: !isStandIn,
-    needsPhoto: computed(() => !isDriverPage && project.modifyNeedImg),
+    /** Undefined until it is known. */
+    needsPhoto: computed(() => (isDriverPage || isStandIn ? false : project.modifyNeedImg)),
     needsApproval: computed(() => !isStandIn && isOn(project.Selected.projectConfig.work.editProjectInfo)),
   }
 }

@@ -31,12 +31,17 @@ const stints = [
   { ...night, in_out: { ...twice, signCardWatermark } },
   { ...day, in_out: { ...twice, show_weight: 1, priceTonsChecked: ['2'] } },
   { ...night, in_out: { automatic_release: 2 } },
+  { ...day, in_out: { scan_times_setting: 1, link_digger: 1 }, isBound: true },
+  { ...night, in_out: { scan_times_setting: 1, priceTonsChecked: ['2'] }, isBound: true },
 ].map((stint) => ({
+  /** The guard leaves it to the app what is known of a plate: hopper or tare, and the muck of its loading. */
+  isBound: false,
   ...stint,
   site: site.title,
   isAutomatic: 'automatic_release' in stint.in_out,
   isScannedTwice: 'changeInOrOut' in stint.in_out,
   isWeighed: 'priceTonsChecked' in stint.in_out,
+  isLoadingLinked: 'link_digger' in stint.in_out,
 }))
 
 const byTemplate = {
@@ -90,8 +95,28 @@ const shouldLeave = trucks.map(({ stint, driver, ...truck }) => {
     // Only the server knows him.
     driver: expect.toBeOneOf([driver.username, '']),
     photos: [plate],
+    loading: stint.isLoadingLinked ? `ZC${plate}` : undefined,
   }
 })
+
+/** What the servers know of the plates. */
+const tareRule = { bindPiZhong: 0, siteIds: JSON.stringify([site.id]) }
+platform.on('/api/user/getConfig', () => ({ status: 0, data: tareRule }))
+platform.on('/api/car/getCarHopper', (query) => {
+  const { carPlate } = query as { carPlate: string }
+  const known = trucks.filter(({ plate }) => plate === carPlate)
+  return {
+    status: 0,
+    data: known.map(({ hopper, fleet, tons }) => ({ hopper, team: fleet, weight: tons?.entry })),
+  }
+})
+platform.on('/diggerapi/muckorder/diggerList', () => ({
+  status: 0,
+  data: trucks.map(({ plate, muck }, id) => ({
+    ...{ id: id + 1, car_plate_number: plate, digger_loading_number: `ZC${plate}` },
+    project_mucktype_id: site.muckTypes.find(({ title }) => title === muck)!.id,
+  })),
+}))
 
 /** The trucks on an order's photos: the last text on a picture names its truck. */
 function platesOn(scan?: string, others?: unknown) {
@@ -123,6 +148,7 @@ const haveLeft = () =>
     guard: order.manage_out_name,
     driver: order.driver_name,
     photos: platesOn(order.out_img_path, order.out_extra_img_paths),
+    loading: order.digger_loading?.digger_loading_number,
   }))
 
 /** `slow`: the milliseconds that a server takes at most; `lost`: the part of its answers that never arrives. */
@@ -177,13 +203,17 @@ test('eighty trucks come and leave once each, with what is true of them', { time
     const truck = trucks[i]
     const { by, plate, stint, tons } = truck
     world.phone.plates = [by === 'wrong scan' ? trucks.at(i - 1)!.plate : plate]
-    suffer(anyOf(troubles))
+    // What is bound to a plate comes late, but in time.
+    suffer({ ...anyOf(troubles), ...(stint.isBound && { slow: 2500, lost: 0, network: 'fine' }) })
     // After this tap the app is killed.
     let lastTap = i % 20 === 7 ? anyOf(['添加车斗照', gate === 'entry' ? '入场放行' : '打印并放行']) : ''
     story.push([plate, gate, by, JSON.stringify(trouble), lastTap].join(' '))
 
+    const inSight = { ...truck }
+    if (stint.isBound) inSight.hopper = ''
+    if (stint.isLoadingLinked) inSight.muck = ''
     await guard.serve(
-      { guard: stint, truck, gate },
+      { guard: stint, truck: inSight, gate },
       {
         async meanwhile(look) {
           await app.untilStarted()
@@ -205,7 +235,8 @@ test('eighty trucks come and leave once each, with what is true of them', { time
     )
   }
 
-  async function begin({ id, in_out, isAutomatic }: (typeof stints)[number]) {
+  async function begin({ id, in_out, isAutomatic, isBound }: (typeof stints)[number]) {
+    tareRule.bindPiZhong = isBound ? 1 : 0
     site.projectConfig = { in_out: { selectCarType: 1, isSocket: 1, ...in_out }, work: { showWorkType: 1 } }
     void phone.invoke('saveData', { key: 'isDIYConfingOption_101', value: isAutomatic ? '1' : '0' })
     signIn(world, { id })

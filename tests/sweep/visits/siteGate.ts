@@ -1,10 +1,10 @@
-import type { Visits } from '../plan'
+import { inShift, type Visits } from '../plan'
 
-const atNight = { stored: { work_type_pop: 1 } }
+const atNight = { stored: inShift(1) }
 const scanned = { via: ['/siteAdmin/scan', '扫描车牌'] } satisfies Visits[string]
 
 export default {
-  '*': { stored: { work_type_pop: 0 }, localTabs: ['放行记录'] },
+  '*': { stored: inShift(0), localTabs: ['放行记录'] },
   scan: [{}, atNight],
   scanIn: { ...scanned, site: 102 },
   scanOut: [scanned, { ...scanned, ...atNight }, { ...scanned, site: 104 }],

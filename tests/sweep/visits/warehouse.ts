@@ -1,5 +1,5 @@
 import { Role } from '../../../src/utils/roles'
-import type { Visits } from '../plan'
+import { inShift, type Visits } from '../plan'
 
 const asBoss = {
   role: Role.wareBoss,
@@ -13,7 +13,7 @@ const scanned = (plate: string, word: string, step: string) =>
   ({
     role: Role.wareAdmin,
     phone: { plates: [plate] },
-    stored: { wareWorkingInfoKey: { id: 601 }, work_type_pop: word === '入料' ? 0 : 1 },
+    stored: { wareWorkingInfoKey: { id: 601 }, ...inShift(word === '入料' ? 0 : 1) },
     via: ['/warehouseAdmin/home', '石岩砂石料场', `${word}扫描`, word + step, /^\s*确认\s*$/],
   }) satisfies Visits[string]
 

@@ -35,23 +35,16 @@ test.each([
   expect(form.text()).not.toContain('null')
 })
 
-test('a refusal after a lost answer ends with the unloading that has arrived', async () => {
+test('an unloading that has arrived although the answer got lost is not sent again', async () => {
   const { on } = simulate({ role: Role.driver })
-  const unload = vi.fn(async () => ({ status: -1, errmsg: '已卸土' }))
-  unload.mockRejectedValueOnce(new Error('Network Error'))
   const order = { id: 1, order_sn: 'A', car_plate_number: '粤B1' }
   on('/api/car/carCountList', () => ({ status: 0, data: [{ ...order, order_unloading: { id: 2 } }] }))
-  on('/api/muckorder/unloading', unload)
-  vi.useFakeTimers({ shouldAdvanceTime: true })
-  onTestFinished(() => void vi.useRealTimers())
+  on('/api/muckorder/unloading', () => Promise.reject(new Error('Network Error')))
   const form = openForm()
   await takePhoto(form)
-  for (const text of ['网络信号差，请检查!', '已卸土（上次提交可能已成功）']) {
-    await form.get('footer button').trigger('click')
-    await vi.waitFor(() => expect(document.querySelector('.van-toast__text')?.textContent).toBe(text))
-    await vi.advanceTimersByTimeAsync(1500)
-  }
-  expect(form.get('footer button').attributes('disabled')).toBeDefined()
+  await form.get('footer button').trigger('click')
+  await vi.waitFor(() => expect(form.get('footer button').attributes('disabled')).toBeDefined())
+  expect(document.querySelector('.van-toast__text')?.textContent).toBe('网络信号差，请检查!')
 })
 
 async function takePhoto(form: ReturnType<typeof openForm>) {

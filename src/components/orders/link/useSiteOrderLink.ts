@@ -103,8 +103,11 @@ export function useSiteOrderLink(rules: LinkRules) {
 
   async function scan() {
     const counts = question()
+    state.value = { step: 'checking', sn: '' }
     const sn = await scanTicket()
-    if (sn !== undefined && counts()) await getOrderInfo(sn)
+    if (!counts()) return
+    if (sn === undefined) state.value = free
+    else await getOrderInfo(sn)
   }
 
   return reactive({

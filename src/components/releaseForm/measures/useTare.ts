@@ -47,13 +47,18 @@ export function useTare() {
     project.SET_bindPizhong(isMissing)
   }
 
-  async function load() {
+  async function fillIn() {
     const setWeight = forThisTruck((data: string) => order.setOrderCarTons({ type: 'in', data }))
     if (!(await lookup.reload()) && isShown.value) showToast(lookup.failure.value)
     const tare = lookup.data.value
     if (tare?.weight) setWeight(tare.weight)
     // After a failure it can be typed.
     show(tare)
+  }
+  function load() {
+    const filledIn = fillIn()
+    order.awaitAnswer(filledIn)
+    return filledIn
   }
   onShowing(() => {
     show()

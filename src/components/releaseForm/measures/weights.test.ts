@@ -152,10 +152,19 @@ test('a hopper size is added to the site only when the server has taken it', asy
 })
 
 test('any other hopper size is for this truck alone', async () => {
-  const { press, type, order, chosen, scan } = await openFields(simulate({ role: Role.siteAdmin }), [
+  const { press, type, order, chosen, scan, page } = await openFields(simulate({ role: Role.siteAdmin }), [
     ScanOutCarSize,
   ])
   await press('其它')
+  // On an iPhone the field keeps the focus, whatever is tapped next.
+  for (const [text, stored] of [
+    ['18', '18'],
+    ['18.5', '18.5'],
+    ['', '0'],
+  ]) {
+    await page.get('[placeholder=输入数值]').setValue(text)
+    expect([chosen(), order.orderInfo.carhopper]).toEqual([['其它'], stored])
+  }
   await type('输入数值', '15.50')
   expect([chosen(), order.orderInfo.carhopper]).toEqual([['其它'], '15.5'])
   await type('输入数值', '0.5')

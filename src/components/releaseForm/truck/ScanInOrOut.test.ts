@@ -49,7 +49,7 @@ test.each([
     await press(toExit.form, toExit.other)
     await isAt(toExit.opens)
     await vi.waitFor(() => expect(order.orderInfo.in_weight).not.toBe(30))
-    await order.entryAwaited
+    await order.untilAnswered()
     order.setOrderCarTons({ type: 'out', data: 30 })
     await order.submitOrder()
     expect(calls('outOrder')[0].params).toMatchObject({ price })

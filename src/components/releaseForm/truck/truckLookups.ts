@@ -72,7 +72,9 @@ export function noteEntry({ create_time, muckplace, in_weight }: CarEntry) {
 /** The exit form opens meanwhile. */
 export function noteOpenEntry() {
   const note = forThisTruck(noteEntry)
-  return (useOrderStore().entryAwaited = findOpenEntry().then((entry) => entry && note(entry)))
+  const noted = findOpenEntry().then((entry) => entry && note(entry))
+  useOrderStore().awaitAnswer(noted)
+  return noted
 }
 
 /**

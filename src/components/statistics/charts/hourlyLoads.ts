@@ -37,7 +37,7 @@ export function hourlyLoads(
     const known = new Map<string, number>()
     for (const { finish_time, total } of counts) {
       const hour = isLong ? finish_time : finish_time.slice(-2)
-      if (!known.has(hour)) known.set(hour, toNumber(total, 0))
+      known.set(hour, (known.get(hour) ?? 0) + toNumber(total, 0))
     }
     return hours.map((hour) => known.get(hour) ?? 0)
   }

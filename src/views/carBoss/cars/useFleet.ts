@@ -54,8 +54,7 @@ export function useFleet() {
       void overview.reload({ keep: true })
     },
     change,
-    /** Like `change`, for what a second try would add twice. */
-    add: useCreation(change),
+    addGroup: useCreation((name: string) => change((fleet) => fleet.saveGroup(name)), String),
   }
 }
 

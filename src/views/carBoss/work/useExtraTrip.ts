@@ -38,7 +38,7 @@ export function useExtraTrip() {
     return isHere() ? photo : undefined
   }
 
-  const create = useCreation(driver.AC_overLoading)
+  const create = useCreation(driver.AC_overLoading, ({ carPlateNumber }) => carPlateNumber)
 
   async function submit() {
     const isHere = page.visit()

@@ -23,11 +23,10 @@ const READING_TIME = 1500
 export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freight) {
   const hailing = useCarHailingStore()
   const page = usePage()
-  const publish = useCreation(hailing.AC_carHailing_createCarOrder)
+  const publish = useCreation(hailing.AC_carHailing_createCarOrder, ({ title }) => title)
   const { point } = useForm()
   const tap = useSending()
-  // Without its mark the list that led here is read again.
-  const request = useSending({ reload: () => localStorage.removeItem(carHailingViewGoBack) })
+  const request = useSending()
   stayWhile(request.sending)
   const { isLocked: isResting, lock: rest } = useLock(1000)
   /** What the user has begun and must sign for first. The agreements are shown meanwhile. */
@@ -53,6 +52,8 @@ export function useOrderActions(form: Ref<OrderForm | undefined>, freight: Freig
 
   /** Leads back to the list. */
   async function change(action: () => Promise<unknown>, message: string) {
+    // Without its mark the list that led here is read again.
+    localStorage.removeItem(carHailingViewGoBack)
     if (!(await request.send(action))) return false
     showToast(message)
     hailing.MU_set_carHailing_orderInfo({ public: true })

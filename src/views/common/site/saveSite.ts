@@ -12,7 +12,7 @@ const refreshBadges = () => void useCommonStore().Ac_getPendingCount({ userId: u
 /** An administrator creates a site for one of his bosses. */
 export function useNewSite() {
   const siteBoss = useSiteBossStore()
-  const create = useCreation(siteBoss.AC_createBuildingProject)
+  const create = useCreation(siteBoss.AC_createBuildingProject, ({ title }) => title)
 
   return async (form: SiteForm, boss?: StaffUser) => {
     const owner = boss && ({ userId: String(boss.id), isManager: 1 } as const)
@@ -42,7 +42,7 @@ export async function changeSite(form: SiteForm) {
 
 /** Everybody but the boss has to request a change. */
 export function useSiteRequest() {
-  const request = useCreation(useProjectStore().AC_applyUpdateProject)
+  const request = useCreation(useProjectStore().AC_applyUpdateProject, ({ id }) => id)
 
   return async (form: SiteForm) => {
     await request({ ...changeOf(form), roleId: useUserStore().info.selectedRole })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { useDigMachineStore } from '@/store/digMachine'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
-import { useBossConfig } from '../workbench/useBossConfig'
+import { useBossConfig } from '../useBossConfig'
 import { likelyPrefix, rememberPrefix, getPlateList } from './knownPlates'
 import { filterData, isWeight, readWeight } from './weight'
 

@@ -1,9 +1,13 @@
 import { reactive, shallowReactive } from 'vue'
 import { dayRange, today } from '@/components/calendar/ranges'
+import type { ShownLoading } from '@/components/loadings/shownLoading'
 import { usePagedList } from '@/composables/usePagedList'
 import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
-import { toNumber } from '@/utils/loose'
+import { sameId, toNumber, type Id } from '@/utils/loose'
+
+/** The browser's key for the order that its own page has deleted. */
+export const DELETED_LOADING = 'delItemDiggerLoad'
 
 interface Filter {
   /** None: to be changed; "1" to be deleted; "-1" deleted. */
@@ -20,7 +24,7 @@ export function useManagedLoadings() {
   const filter = shallowReactive(unfiltered())
   const counts = reactive({ total: 0, delNum: 0, unDelNum: 0 })
 
-  const list = usePagedList(async (page, isNewest) => {
+  const list = usePagedList<ShownLoading>(async (page, isNewest) => {
     const { data } = await machines.AC_orderLoadingListNew({
       ...dayRange(filter.days),
       status: filter.status,
@@ -42,6 +46,14 @@ export function useManagedLoadings() {
       Object.assign(filter, changes)
       counts.total = 0
       void list.reload()
+    },
+    /** Takes out a row that has been deleted. */
+    drop(id: Id) {
+      const others = list.rows.value.filter((row) => !sameId(row.id, id))
+      if (others.length === list.rows.value.length) return
+      list.rows.value = others
+      counts.unDelNum--
+      counts.delNum++
     },
   }
 }

@@ -99,10 +99,10 @@ async function driver() {
       await tap(type, '修边坡', '添加现场照片', '保存')
     },
     clockOff: () => clockWith('110', '下班打卡'),
-    async turnTo(time: string) {
+    async turnTo(time: string, button = '确定') {
       app!.findComponent(DateTimeWheel).vm.$emit('update:modelValue', `2026-05-${time}`)
       await pass()
-      await tap('确定')
+      await tap(button)
     },
     leave: () => router.push('/').then(() => pass()),
     isAtWorkbench: () => router.currentRoute.value.path === '/',
@@ -316,7 +316,7 @@ test('after a lost answer to a clock-off, the next tap finds the shift ended', a
   await pass(2000)
   he.sim.on(API + 'downAttendance', (_, usual) => usual())
   await tap('下班打卡')
-  expect(toast()).toBe('司机未上班（上次提交可能已成功）')
+  expect(toast()).toBe('司机未上班')
   expect([he.isAtWorkbench(), useDigMachineStore().WorkingInfo]).toEqual([true, {}])
 })
 
@@ -329,6 +329,14 @@ test('a refused clock-on keeps its form, and leaves no stage for the next shift'
 })
 
 const clockOns: [string, number, (he: Driver) => Promise<unknown>][] = [
+  [
+    'what an earlier shift has left behind',
+    841,
+    async (he) => {
+      useDigMachineStore().stagingData = [{ selectWorkTypeId: 842 }]
+      await he.clockOn('12 08:00:00')
+    },
+  ],
   [
     'an answer that got lost, and as corrected since',
     842,
@@ -363,6 +371,30 @@ const clockOns: [string, number, (he: Driver) => Promise<unknown>][] = [
   ],
 ]
 
+test.each(['refused', 'lost'])(
+  'a form that is still open once the shift has begun begins no second one: %s',
+  async (outcome) => {
+    const he = await driver()
+    const release = he.sim.hold(API + 'upAttendance')
+    await he.clockOn('12 08:00:00')
+    await he.leave()
+    await he.open(1, '12 08:01:00')
+    release()
+    await pass()
+    if (outcome === 'lost') loseAnswer(he, 'upAttendance')
+    await he.clockOn('12 08:01:00', ['台班', '修边坡'])
+    expect(he.isAtWorkbench()).toBe(true)
+    expect(excavatorsOf(he.sim.world).shifts[0].stages).toMatchObject([{ start_item_id: 841 }])
+  },
+)
+
+test('a driver whose settings have not been read is asked for his work all the same', async () => {
+  const he = await driver()
+  useDigMachineStore().Mu_set_bossConfig({})
+  await he.clockOn('12 08:00:00', [])
+  expect([toast(), he.isOnDuty()]).toEqual(['请完善工作详情', false])
+})
+
 test.each(clockOns)('the first stage of a shift outlives %s', async (_, kind, work) => {
   const he = await driver()
   await work(he)
@@ -381,6 +413,53 @@ test("a refused clock-off doesn't speak of the clock-on whose answer was lost", 
   await he.open(2, '12 13:00:00')
   await he.clockOff()
   expect([toast(), he.isAtWorkbench()]).toEqual(['请联系老板', false])
+})
+
+test.each(['getLoadCount', 'getUserAttendanceStatus'])(
+  'a shift ends without an answer to %s',
+  async (path) => {
+    for (const failure of [
+      { status: -1, errmsg: '查询失败' },
+      Object.assign(new Error('服务器出错(500)'), { reply: { code: 500 } }),
+    ]) {
+      const he = await driver()
+      await he.clockOn('12 08:00:00')
+      he.sim.on(API + path, () => Promise.reject(failure))
+      await he.open(2, '12 13:00:00')
+      await he.clockOff()
+      expect([he.isOnDuty(), he.stages()]).toEqual([false, ['08:00:00~13:00:00 5.00']])
+    }
+  },
+)
+
+test('a phone whose date is wrong ends no shift, and once it is right the hours are', async () => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  he.sim.on('/api/order/latestTime', () => ({ status: 0, data: { serverTime: '2026-05-12 11:20:00' } }))
+  await he.open(2, '13 11:20:00')
+  await he.clockOff()
+  expect(document.body.textContent).toContain('手机当前时间有误')
+  expect(he.isOnDuty()).toBe(true)
+
+  at('12 11:20:30')
+  // Vue ignores a tap that is older than its button.
+  addEventListener('click', (event) => Object.assign(event, { _vts: Infinity }), true)
+  await pass(2000)
+  await tap('下班打卡', '下班打卡')
+  expect([he.isOnDuty(), he.stages()]).toEqual([false, ['08:00:00~11:20:32 3.34']])
+})
+
+test.each([
+  ['a phone that is two minutes slow', () => ({ status: 0, data: { serverTime: '2026-05-12 13:02:00' } })],
+  ["a server that doesn't tell the time", () => new Promise(() => {})],
+])('%s keeps nobody on duty', async (_, tellTime) => {
+  const he = await driver()
+  await he.clockOn('12 08:00:00')
+  he.sim.on('/api/order/latestTime', tellTime)
+  await he.open(2, '12 13:00:00')
+  await he.clockOff()
+  await pass(7000)
+  expect(he.isOnDuty()).toBe(false)
 })
 
 test("a shift isn't ended before its loadings are counted", async () => {
@@ -413,4 +492,27 @@ test.each([
   ['99999999.99', 'fine'],
 ])('after 100 at clock-on, the meter reading "%s": %s', (reading, fault) => {
   expect(meterFault(reading, '100.00') ?? 'fine').toContain(fault)
+})
+
+test("a lost answer to an overtime claim asks nothing about the next day's", async () => {
+  const he = await driver()
+  const claim = async (day: number) => {
+    await he.open(3, `${day} 22:00:00`)
+    const [start, end] = document.querySelectorAll<HTMLElement>('.period .van-field')
+    for (const [field, hour] of [
+      [start, 19],
+      [end, 21],
+    ] as const) {
+      field.click()
+      await pass()
+      await he.turnTo(`${day} ${hour}:00`, '确认')
+    }
+    const reason = document.querySelector('textarea')!
+    Object.assign(reason, { value: '赶工期' }).dispatchEvent(new Event('input'))
+    await tap('添加现场照片', '下班打卡')
+    await he.leave()
+    return he.sim.calls(API + 'applyWorkOvertime').length
+  }
+  loseAnswer(he, 'applyWorkOvertime')
+  expect([await claim(12), await claim(13)]).toEqual([1, 2])
 })

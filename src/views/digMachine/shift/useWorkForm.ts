@@ -73,13 +73,12 @@ export function useWorkForm(name: keyof typeof sendings) {
     /** Uploads the photos and gives their paths, which stay the same on a retry. */
     uploadPhotos: () =>
       store.uploadPhotoArr.map(({ url, path }) => uploadNativeImage(user.info.id, url, path!)),
-    /** Leaves the form when the request has succeeded, or proves to be needless. */
-    async submit(request: () => Promise<unknown>, success: string) {
+    /** Leaves the form when the request has succeeded, or when `isNeedless` finds that an earlier one has. */
+    async submit(request: () => Promise<unknown>, success: string, isNeedless?: () => boolean) {
       const isHere = page.visit()
-      const { id } = store.WorkingInfo
       if (sending.value) return
       if (await send(request)) showToast(success)
-      else if (id === store.WorkingInfo.id) return rest(2000)
+      else if (!isNeedless?.()) return rest(2000)
       isResting.value = true
       if (isHere()) page.router.back()
     },

@@ -4,7 +4,7 @@ import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useDigMachineStore } from '@/store/digMachine'
 import { loadingShot } from '../loadingShot'
-import type { BossConfig } from './useBossConfig'
+import type { BossConfig } from '../useBossConfig'
 
 export const LOADING_ENTRY = '/digMachine/digMachineLoadingConfig'
 
@@ -32,10 +32,17 @@ export function useLoadingPhoto(config: BossConfig) {
     await router.push(LOADING_ENTRY)
   }
 
+  async function begin() {
+    const isHere = visit()
+    // The phone may have slept here since yesterday, with a shift that nobody has ended.
+    await machines.AC_digger_goWorkOff_auto()
+    // Not awaited: a camera that never answers must not keep the button locked.
+    if (isHere() && machines.isOnDutyHere) void takePhoto()
+  }
+
   return () => {
     machines.MU_DIG_getPlateInit()
-    // Not awaited: a camera that never answers must not keep the button locked.
-    if (machines.isOnDutyHere) void send(() => void takePhoto())
+    if (machines.isOnDutyHere) void send(begin)
     else showToast('请联系老板或管理员将挖机分配至工地')
   }
 }

@@ -21,7 +21,7 @@ export function useWaitingLoadings() {
     const asked = { ...asker(), projectId: site?.id, isPage: 1 as const, diggerId, pageSize: 10, page }
     const { data } = await machines.AC_getLoadingNotRelated(asked)
     const loadings = listOf(data?.data)
-    if (isNewest() && loadings.length) {
+    if (isNewest() && (loadings.length || page === 1)) {
       lastPage = toNumber(data?.last_page, page)
       index.value = isStepBack ? loadings.length - 1 : 0
       selected.value = loadings[index.value]
@@ -36,10 +36,10 @@ export function useWaitingLoadings() {
     return Array.isArray(data) ? { data, last_page: 1 } : data
   })
 
-  function turnTo(next: number) {
+  function turnTo(next: number, how?: { keep: boolean }) {
     isStepBack = next < page
     page = next
-    return answer.reload()
+    return answer.reload(how)
   }
 
   return {
@@ -48,11 +48,11 @@ export function useWaitingLoadings() {
     index,
     selected,
     releases,
-    /** Starts again from the newest loading. */
-    async reload() {
+    /** Starts again from the newest loading. `keep` leaves the old ones on the screen meanwhile. */
+    async reload({ keep = false } = {}) {
       page = 1
-      selected.value = undefined
-      return (await Promise.all([turnTo(1), releases.reload()])).every(Boolean)
+      if (!keep) selected.value = undefined
+      return (await Promise.all([turnTo(1, { keep }), releases.reload({ keep })])).every(Boolean)
     },
     step({ type }: { type: 'last' | 'next' }) {
       if (!items.value.length) return

@@ -33,8 +33,15 @@ export const withAssistance = (assists: boolean, { getsNew }: Assignment, all: A
   machines: forEach(all.userIds, () => (assists ? all.machineIds : [])),
 })
 
-export const savedAssignment = ({ assists, getsNew, machines }: Assignment): DiggerBossConfig => ({
-  assistManage: assists ? 1 : 0,
-  autoAssign: getsNew ? 1 : 0,
-  assignedMachines: machines,
-})
+/** Only what the boss has changed: the rest may have been changed on another phone meanwhile. */
+export function changedAssignment(before: Assignment, { assists, getsNew, machines }: Assignment) {
+  const changed = Object.entries(machines).filter(
+    ([userId, ids]) => ids.join() !== before.machines[userId].join(),
+  )
+  if (!changed.length && assists === before.assists && getsNew === before.getsNew) return
+  return ({ assignedMachines }: DiggerBossConfig): DiggerBossConfig => ({
+    ...(assists !== before.assists && { assistManage: assists ? 1 : 0 }),
+    ...(getsNew !== before.getsNew && { autoAssign: getsNew ? 1 : 0 }),
+    assignedMachines: { ...assignedMachines, ...Object.fromEntries(changed) },
+  })
+}

@@ -1,7 +1,13 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
-import { assignmentOf, savedAssignment, withAssistance } from './assignment'
+import { asker } from '@/store/asker'
+import { useDiggerBossStore } from '@/store/diggerBoss'
+import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+import { assignmentOf, changedAssignment, withAssistance } from './assignment'
 import { grantOf, sentGrant } from './permissions'
 import { switchesOf } from './switches'
+import { configOwner } from './useSettings'
 
 test.each([
   [{}, { fill: false, editIsApprove: true, soilType: true, stagingType: false }],
@@ -44,10 +50,34 @@ test('machines are read whatever the spelling of their ids, and the assistance g
   expect(read).toEqual({ assists: true, getsNew: true, machines: { 14: [702], 15: [] } })
 
   const off = withAssistance(false, read, all)
-  expect(savedAssignment(off)).toEqual({
-    assistManage: 0,
-    autoAssign: 0,
-    assignedMachines: { 14: [], 15: [] },
-  })
+  expect(off).toEqual({ assists: false, getsNew: false, machines: { 14: [], 15: [] } })
   expect(withAssistance(true, off, all).machines).toEqual({ 14: [701, 702], 15: [701, 702] })
+})
+
+test('of the assignment, only what the boss has changed is saved', () => {
+  const before = { assists: true, getsNew: false, machines: { 14: [701], 15: [702] } }
+  // Meanwhile another phone has given 15 a machine, and let new ones be assigned.
+  const newer = { assistManage: 1, autoAssign: 1, assignedMachines: { 14: [701], 15: [702, 703] } }
+  const saved = (change: object) => changedAssignment(before, { ...before, ...change })?.(newer)
+
+  expect(saved({ machines: { 14: [701], 15: [702] } })).toBeUndefined()
+  expect(saved({ machines: { 14: [], 15: [702] } })).toEqual({ assignedMachines: { 14: [], 15: [702, 703] } })
+  expect(saved({ assists: false })).toMatchObject({
+    assistManage: 0,
+    assignedMachines: newer.assignedMachines,
+  })
+})
+
+test("an administrator saves his boss's settings also after a reload, and the next user his own", () => {
+  const signIn = (id: number) => {
+    useUserStore().SET_INFO({ id, token: `token-${id}` })
+    useUserStore().SET_SELECTED_ROLE(Role.diggerAdmin)
+  }
+  signIn(14)
+  useDiggerBossStore().MU_SET_BOSSID(13)
+  setActivePinia(createPinia())
+  expect(configOwner()).toEqual({ userId: '13', roleId: Role.diggerBoss })
+
+  signIn(99)
+  expect(configOwner()).toEqual(asker())
 })

@@ -22,6 +22,10 @@ test.each([
     { unit_price: 0, kilogram: '120.504', volume: '80.00' },
     { 油品单价: '0元/L', 行驶里程: '120.5km', 支付商品: '（80升）' },
   ],
+  [
+    { create_time: '', before_time: '2026-03-03 23:00:00' },
+    { 支付时间: '-', 上次加油时间: '' },
+  ],
   [{}, { 油品单价: '-元/L', 支付金额: '0元', 支付商品: '（-）' }],
 ])('%o shows %o', (order, facts) => expect(factsOf(order)).toMatchObject(facts))
 

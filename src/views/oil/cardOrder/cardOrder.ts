@@ -36,11 +36,11 @@ function lastRefuelling({
   create_time,
   machine_number,
 }: FuelCardOrder) {
-  const days = before_time ? dayjs(create_time).diff(dayjs(before_time).startOf('day'), 'day') : 0
+  const days = before_time ? dayjs(create_time || null).diff(dayjs(before_time).startOf('day'), 'day') : 0
   return [
     { label: '上次加油', value: before_volume ? `${before_volume}升` : '' },
     { label: '上次加油产值', value: before_count && !machine_number ? `${before_count}车` : '' },
-    { label: '上次加油时间', value: `${days}天前` },
+    { label: '上次加油时间', value: Number.isNaN(days) ? '' : `${days}天前` },
   ]
 }
 

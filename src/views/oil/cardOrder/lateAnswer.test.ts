@@ -69,44 +69,41 @@ test('it also loses an order that goes back to its driver', async () => {
   expect(row()).toBeTruthy()
   release()
   await vi.waitFor(() => expect(row()).toBeUndefined())
-})
-
-test('after a confirmation whose answer was lost, a reprint shows the list that the order is completed', async () => {
-  const { row, tap, goBack, on, calls } = await openOrder(160)
-  on(CONFIRM, async (_, usual) => {
-    await usual()
-    throw new Error('Network Error')
-  })
-  await tap('确认并打印小票')
-  await goBack()
-  expect(row()!.text()).toContain('待确认')
-  await row()!.trigger('click')
-  await vi.waitFor(async () => {
-    await tap('补打小票')
-    expect(calls(REPRINT)).toHaveLength(1)
-  })
-  await vi.waitFor(() => expect(row()!.text()).toContain('已完成'))
+  // Else it would cover the messages of the next test.
+  await vi.waitFor(() => expect(document.body.textContent).toContain('打回成功'))
 })
 
 test.each([
   [CONFIRM, ['确认并打印小票'], '已完成'],
   [REFUND, ['退款', '确定'], '已退款'],
   [REFUND, ['打回', '确定'], '已打回'],
-])('after a lost answer to %s by %s, the next try is refused, and shows that it is %s', async (...story) => {
+])('after a lost answer to %s by %s, page and list show that the order is %s', async (...story) => {
   const [url, buttons, outcome] = story
-  const { tap, on, calls } = await openOrder(160)
-  let tries = 0
+  const { row, tap, goBack, on, calls } = await openOrder(160)
   on(url, async (_, usual) => {
-    const reply = await usual()
-    if (!tries++) throw new Error('Network Error')
-    return reply
+    await usual()
+    throw new Error('Network Error')
   })
   for (const button of buttons) await tap(button)
   await vi.waitFor(() => expect(document.body.textContent).toContain('网络信号差'))
-  // The buttons ignore taps for a moment after a failure.
-  await vi.waitFor(() => tap(buttons.at(-1)!).then(() => expect(calls(url)).toHaveLength(2)), 4000)
-  await vi.waitFor(() => expect(document.body.textContent).toContain('（上次提交可能已成功）'))
-  await vi.waitFor(() => expect(document.body.textContent).toContain(outcome))
+  await vi.waitFor(() => expect(document.body.textContent).toContain(`订单状态${outcome}`))
+  await goBack()
+  if (outcome === '已打回') expect(row()).toBeUndefined()
+  else expect(row()!.text()).toContain(outcome)
+  expect(calls(url)).toHaveLength(1)
+})
+
+test('an order whose confirmation got no answer can be printed again at once', async () => {
+  const { tap, on, calls } = await openOrder(160)
+  on(CONFIRM, async (_, usual) => {
+    await usual()
+    throw new Error('Network Error')
+  })
+  await tap('确认并打印小票')
+  await vi.waitFor(async () => {
+    await tap('补打小票')
+    expect(calls(REPRINT)).toHaveLength(1)
+  })
 })
 
 test('details without a status leave the order in the list as it is', async () => {

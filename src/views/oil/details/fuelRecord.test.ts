@@ -22,3 +22,14 @@ test('an order hides its zeros, and shows what was booked when it is opened from
   expect(shown(orderRecord(order, false))).toEqual({ ...facts, 加油数量: '100L' })
   expect(shown(orderRecord(order, true))).toEqual({ ...facts, 加油数量: '80L' })
 })
+
+test('a corrected order has several records, and shows its own amount, beside the last balance', () => {
+  const records = [
+    { material_type: 0, stock_cost: 225, stock_balance: 900, out_type: 0 },
+    { material_type: 1, stock_cost: 5, stock_balance: 60, out_type: 0 },
+    { material_type: 0, stock_cost: 20, stock_balance: 880, out_type: 3 },
+  ]
+  const order = { id: 1, carnumber_type: 0, oil_amount: 245, urea_amount: 6, stock: records }
+  const amounts = { 加油数量: '245L', 库存油量: '880L', 尿素数量: '5kg' }
+  expect(shown(orderRecord(order, true))).toMatchObject(amounts)
+})

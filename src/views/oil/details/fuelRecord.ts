@@ -18,10 +18,15 @@ const inTypes: Record<string, string> = { 1: '修改工单入库', 2: '删除工
 const outTypes: Record<string, string> = { 0: '车辆出库', 1: '库存手动出库', 3: '修改工单出库' }
 
 function stockOf(records: OilStockRecord[]) {
-  const [fuel, urea] = [FUEL, UREA].map((kind) => records.filter((one) => is(one.material_type, kind)).pop())
+  const [fuel, urea] = [FUEL, UREA].map((kind) => records.filter((one) => is(one.material_type, kind)))
+  const balanceOf = (booked: OilStockRecord[]) => booked[booked.length - 1]?.stock_balance
   return {
-    balances: { fuelBalance: fuel?.stock_balance, ureaBalance: urea?.stock_balance },
-    amounts: { ...(fuel && { oil_amount: fuel.stock_cost }), ...(urea && { urea_amount: urea.stock_cost }) },
+    balances: { fuelBalance: balanceOf(fuel), ureaBalance: balanceOf(urea) },
+    // A corrected order has several records, and none of them holds its amount.
+    amounts: {
+      ...(fuel.length === 1 && { oil_amount: fuel[0].stock_cost }),
+      ...(urea.length === 1 && { urea_amount: urea[0].stock_cost }),
+    },
   }
 }
 

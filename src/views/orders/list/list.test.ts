@@ -90,6 +90,7 @@ test.each<[string, Partial<NativeSiteOrder>, Partial<Viewer>, string]>([
       isAdmin: true,
       isHeld: false,
       isScan: false,
+      isLimitKnown: true,
       isTrackPermission: false,
       ...viewer,
     },

@@ -13,6 +13,8 @@ export interface Viewer {
   /** The list holds the phone's orders. */
   isHeld: boolean
   isScan: boolean
+  /** The site boss has told whether there are `modifyDays`. */
+  isLimitKnown: boolean
   /** The site boss lets him change only the orders of so many days before today. */
   modifyDays?: number
   /** The deployment's setting that decides who sees tracks. */
@@ -27,7 +29,7 @@ function isRecent({ finish_time = '' }: NativeSiteOrder, days?: number) {
 
 /** What is offered under the card of an order. */
 export function listButtons(order: NativeSiteOrder, viewer: Viewer) {
-  const { role, isAdmin, isHeld, isScan } = viewer
+  const { role, isAdmin, isHeld, isScan, isLimitKnown, modifyDays } = viewer
   const isReleased = is(order.status, 4)
   const managesHeld = isAdmin && isHeld && !isScan && hasExit(order)
   const isWaiting = is(order.isupload, 0)
@@ -35,7 +37,7 @@ export function listButtons(order: NativeSiteOrder, viewer: Viewer) {
 
   return {
     adminTrack: isAdmin && !isHeld && !isHeldOrder(order) && isReleased && !viewer.isTrackPermission,
-    modify: isAdmin && !isHeld && isReleased && isRecent(order, viewer.modifyDays),
+    modify: isAdmin && !isHeld && isReleased && isLimitKnown && isRecent(order, modifyDays),
     bossTrack: isRole(role, Role.siteBoss) || (isRole(role, Role.carBoss) && isReleased),
     uploadAgain: modifyHeld || (managesHeld && !isWaiting),
     modifyHeld,

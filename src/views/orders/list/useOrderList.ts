@@ -9,6 +9,8 @@ import { useNativePictures } from '@/components/orders/pictures/pictures'
 import { withLoading } from '@/components/orders/siteOrder'
 import { useReprint } from '@/components/orders/useReprint'
 import { useSiteDrivers } from '@/components/orders/useSiteDrivers'
+import { askBossLimits } from '@/composables/boss/bossLimits'
+import { useAnswer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useRows } from '@/composables/useRows'
 import { useCommonStore } from '@/store/common'
@@ -46,12 +48,24 @@ export function useOrderList(isDriverList: boolean) {
   const user = useUserStore()
   const { query } = usePage()
 
+  /** Not from the store: the gate's calendar clears it at each showing, until the boss has answered again. */
+  const limit = useAnswer(
+    async () => {
+      const { id: bossId } = project.create_user
+      const limits = user.actsAs(Role.siteAdmin) && bossId ? await askBossLimits(bossId) : undefined
+      const limited = await limits?.modification()
+      return { data: { days: limited?.bool ? limited.limitModifyTime : undefined } }
+    },
+    { subject: () => [user.info.id, project.create_user.id] },
+  )
+
   const viewer = computed<Viewer>(() => ({
     role: user.info.selectedRole,
     isAdmin: user.actsAs(Role.siteAdmin) || (!isDriverList && user.actsAs(Role.driver)),
     isHeld: query.value.type === 'nat',
     isScan: query.value.isScan === '1',
-    modifyDays: user.hiddentModifyBtn ? user.limitModifyTime : undefined,
+    isLimitKnown: !!limit.data.value,
+    modifyDays: limit.data.value?.days,
     isTrackPermission: isOn(window.AppBaseConfig.isTrackPermission),
   }))
 
@@ -92,6 +106,7 @@ export function useOrderList(isDriverList: boolean) {
     () => {
       useSiteBossStore().siteboss_set_orderinfo({})
       if (!isDriverList) loadDrivers()
+      void limit.reload()
       show(ordersOfVisit())
     },
     { immediate: true },

@@ -9,7 +9,7 @@ import { usePlaceStore } from '@/store/place'
 import { usePlaceAdminStore } from '@/store/placeAdmin'
 import { useUserStore } from '@/store/user'
 import { DMC_CUT } from '@/utils/local_key'
-import { is, isOn, type Id } from '@/utils/loose'
+import { is, type Id } from '@/utils/loose'
 
 /** How a truck is let in. */
 export interface Admission {
@@ -26,7 +26,6 @@ export interface Admission {
   pagesBack(): number
 }
 
-const capturesPlates = () => isOn(usePlaceAdminStore().config.plateScan)
 const isMe = (contact?: Contact) => contact?.username === useUserStore().info.name
 const asText = (paths: string[]) => (paths.length ? JSON.stringify(paths) : undefined)
 
@@ -41,7 +40,7 @@ function newPlaceOrder(linked?: SiteOrder): NewPlaceOrder {
     weightLoad: carWeight,
     weightIn: newcarWeight,
     carPlateNumber: linked ? undefined : plateCheck.plateNumber,
-    imgPaths: capturesPlates() ? asText(pathsOf(plateCheck.path)) : undefined,
+    imgPaths: asText(pathsOf(plateCheck.path)),
     hopperImg: asText(pathsOf(extraImgPath.map(({ path }) => path))),
   }
 }
@@ -62,7 +61,8 @@ export const bySoilTicket: Admission = {
     const ticket = await readTicket({ serialNumber })
     return is(ticket?.status, 2) && isMe(ticket?.recipients_fk)
   },
-  pagesBack: () => (capturesPlates() ? 2 : 1),
+  // By the truck: the site's settings may have changed since it was scanned.
+  pagesBack: () => (usePlaceAdminStore().plateCheck.plateNumber ? 2 : 1),
 }
 
 /** With the ticket of its building site. */

@@ -29,7 +29,8 @@ function useUnmannedDays() {
       const query = { roleId: user.info.selectedRole, muckplaceId: place.project.id, dateTime }
       const { data } = await place.AC_Place_muckplaceorderlist({ ...query, isUnmanned: 1, isNoPage: 1 })
       const list = listOf(data?.list)
-      const day = list[0] && { date: dayText(list[0].work_group_date), list }
+      const date = list[0]?.work_group_date
+      const day = list[0] && { date: date ? dayText(date) : '-', list }
       return { day, next: data?.nextDateTime }
     },
   })

@@ -1,4 +1,4 @@
-import type { PlaceDraft, PlaceProject } from '@/api/endpoints/place'
+import type { PlaceDraft } from '@/api/endpoints/place'
 import type { PickedAddress } from '@/api/jsbridge'
 import { regionOf } from '@/composables/pickAddress'
 
@@ -53,11 +53,12 @@ export const withCompany = (draft: PlaceDraft) => ({
   dumpCompany: draft.dumper_company,
 })
 
-/** What the boss has changed, on the record as the server has it now: it takes the record only as a whole. */
-export function bossChange(draft: PlaceDraft, saved: PlaceDraft, current: PlaceProject) {
-  const site = { ...draftOf(current), ...changesIn(draft, saved) }
-  return { ...withCompany(site), projectId: site.id, muckPlaceId: site.id, city_path: site.BigAddress }
-}
+export const bossChange = (site: PlaceDraft) => ({
+  ...withCompany(site),
+  projectId: site.id,
+  muckPlaceId: site.id,
+  city_path: site.BigAddress,
+})
 
 export function requestedChange({ detailedAddress: _picked, ...draft }: PlaceDraft) {
   // Not from `city_path`, which still holds the old address after a new one was picked.

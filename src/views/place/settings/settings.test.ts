@@ -22,20 +22,21 @@ const asLoaded: PlaceProject = {
   config: { placeSeeData: { isSeeCode: false } },
 }
 
-/** The boss opens a page of his site, which has changed on the server since his home page loaded it. */
-async function open(page: Component, now: Partial<PlaceProject>) {
-  const { on } = simulate({ role: Role.placeBoss })
+/** A user opens a page of his site, which has changed on the server since his home page loaded it. */
+async function open(page: Component, now: Partial<PlaceProject>, role: Role = Role.placeBoss) {
+  const { on } = simulate({ role })
   const site = { ...asLoaded, ...now }
   on('/api/place/list', () => ({ status: 0, data: [{ id: 702, title: '别处' }, site] }))
   on('/api/place/getConfig', () => ({ status: 0, data: site.config }))
   const save = vi.fn((_record: unknown) => ({ status: 0 }))
-  for (const path of ['/api/place/edit', '/api/place/setConfig']) on(path, save)
+  const paths = ['/api/place/edit', '/api/muckplace/managerModifyMuckplaceProject', '/api/place/setConfig']
+  for (const path of paths) on(path, save)
   await useUserStore().GetInfo()
-  await useUserStore().SetSelectRole(Role.placeBoss)
+  await useUserStore().SetSelectRole(role)
   usePlaceStore().MU_Place_setSelectedProject(asLoaded)
 
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: page }] })
-  await router.push('/?modify=3')
+  await router.push(`/?modify=${role === Role.placeBoss ? 3 : 2}`)
   const opened = mount(page, { global: { plugins: [router] } })
   await flushPromises()
   const sent = async () => (await vi.waitUntil(() => save.mock.calls[0]))[0]
@@ -56,6 +57,21 @@ test('a renamed site keeps what has been changed since it was loaded', async () 
   await flushPromises()
   expect(usePlaceStore().project).toMatchObject(change)
   expect(opened.get<HTMLTextAreaElement>('textarea').element.value).toBe('坪山第二渣土场')
+})
+
+test("an administrator's request asks for nothing but his own change", async () => {
+  const { opened, sent } = await open(CreateProjectPage, { title: '坪山第一渣土场' }, Role.placeAdmin)
+  await opened.findAll('textarea')[2].setValue('碧岭街道2号')
+  await opened.get('footer button').trigger('click')
+  expect(await sent()).toMatchObject({ title: '坪山第一渣土场', address: '碧岭街道2号', projectId: 701 })
+})
+
+test('a form that was opened before the site was read again asks for nothing but its change', async () => {
+  const { opened, site, sent } = await open(CreateProjectPage, { title: '坪山第一渣土场' }, Role.placeAdmin)
+  usePlaceStore().MU_Place_setSelectedProject(site)
+  await opened.findAll('textarea')[2].setValue('碧岭街道2号')
+  await opened.get('footer button').trigger('click')
+  expect(await sent()).toMatchObject({ title: '坪山第一渣土场', address: '碧岭街道2号' })
 })
 
 test("a limit leaves the site's other settings as the server has them", async () => {

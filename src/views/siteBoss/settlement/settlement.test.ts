@@ -78,6 +78,19 @@ test.each([{ status: '0' }, { code: 0 }, { status: 1, code: 0 }])(
   },
 )
 
+test.each([
+  [{ status: -1 }, '该工单已删除！'],
+  [{ status: '-2' }, '该工单已取消！'],
+  [{ finance_done: 1 }, '该工单已结算！'],
+])('the ticket of an order with %o is refused: %s', async (state, text) => {
+  const { world, showTickets, tap, wait, collected } = await openList()
+  showTickets(0, Object.assign(world.orders[0], state))
+  await tap('扫码')
+  await wait(400)
+  expect(document.body.textContent).toContain(text)
+  expect(collected()).toEqual([])
+})
+
 test('the scanner never opens over another page, and works again on the return', async () => {
   const { world, router, showTickets, tap, wait, collected } = await openList()
   showTickets(1900, ...world.orders.slice(0, 2))

@@ -38,6 +38,8 @@ export function useTicketScan() {
     const id = String(order.id)
     if (settlement.stadmin.accountslsitId.includes(id)) return refuse('请勿重复添加！')
     if (is(order.finance_done, 1)) return refuse('该工单已结算！')
+    if (is(order.status, -1)) return refuse('该工单已删除！')
+    if (is(order.status, -2)) return refuse('该工单已取消！')
     if (!is(order.finance_done, 0)) return
     settlement.ac_add_accoounts_list({ list: order, id })
     showToast({ message: '添加成功', duration: 500 })

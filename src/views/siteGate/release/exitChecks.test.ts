@@ -66,7 +66,7 @@ test.each<[string, Situation, string?, string?]>([
   ['its loading order is linked', { in_out: { isDigger: 1, link_digger: true }, order: { diggerId: 0 } }],
   ['no hopper size', { order: { carhopper: '' } }, hopper, hopper],
   ['half a hopper', { order: { carhopper: '0.5' } }, hopper, hopper],
-  ['by weight, not weighed', { order: { unitType: 2, in_weight: '0' } }, weight, weight],
+  ['by weight, only its tare is known', { order: { unitType: 2, in_weight: 12.5 } }, weight, weight],
   ['by weight, weighed once', { order: { unitType: 2, carhopper: 0, out_weight: 21.5 } }],
   ['no muck type', { order: { mucktypeId: 0 } }, muckType, muckType],
   ['no muck type asked', { in_out: { soil_type: 0 }, order: { mucktypeId: undefined } }],

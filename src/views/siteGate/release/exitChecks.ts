@@ -52,10 +52,8 @@ const hopper: Check = {
 const weight: Check = {
   message: '请输入进出场车重！',
   anchor: 'carhopperSize',
-  fails: (release) =>
-    isMeasuredBy(release, 2) &&
-    !toNumber(release.order.in_weight, 0) &&
-    !toNumber(release.order.out_weight, 0),
+  // The entry weight may be a known tare: with it alone the empty truck would be paid.
+  fails: (release) => isMeasuredBy(release, 2) && !toNumber(release.order.out_weight, 0),
 }
 
 const anyMuckType: Check = {

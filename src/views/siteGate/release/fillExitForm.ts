@@ -29,7 +29,7 @@ function unlinkLoading() {
 }
 
 /** What the phone and the server know of a new truck, besides what its order has held from the start. */
-async function fillIn(family: GateFamily) {
+function fillIn(family: GateFamily) {
   const order = useOrderStore()
   const project = useProjectStore()
   const { id: projectId } = project.Selected
@@ -38,11 +38,11 @@ async function fillIn(family: GateFamily) {
   })
 
   applyTemplates()
-  // The gate may have had no network.
-  if (!order.priceSiteId) order.AC_Site_getPriceList({ projectId, ...family.driverOut() }).catch(() => {})
   void project.AC_getcustomizedListLast()
-  void findFleet(family)
-  offerRemark(await readKeptRemark(projectId))
+  order.awaitAnswer(findFleet(family), 3000)
+  // The site's boss may have changed the prices since the gate was opened.
+  order.awaitAnswer(order.AC_Site_getPriceList({ projectId, ...family.driverOut() }))
+  order.awaitAnswer(readKeptRemark(projectId).then(offerRemark), 3000)
 }
 
 /**
@@ -58,7 +58,7 @@ export function fillExitForm({ family, onNewTruck, onNewSetting }: ReleaseForm, 
   onNewTruck(() => fillIn(family))
   // A template that arrives late isn't applied once the user has started on the form.
   onNewSetting(templatesInUse, () => isAttended() || applyTemplates())
-  onNewSetting(linksFleet, () => linksFleet() && findFleet(family))
+  onNewSetting(linksFleet, () => linksFleet() && order.awaitAnswer(findFleet(family), 3000))
   onNewSetting(linksLoading, () => linksLoading() || unlinkLoading())
   onNewSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
 }

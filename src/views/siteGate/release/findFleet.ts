@@ -34,6 +34,8 @@ async function findBoundFleet(family: GateFamily, knowsFleets: () => Promise<boo
 export async function findFleet(family: GateFamily) {
   const order = useOrderStore()
   const project = useProjectStore()
+  /** Among them is the last release, which may fill in a fleet that the site no longer has. */
+  const earlierAnswers = order.openQuestions.map(({ answer }) => answer)
   const { id: projectId, projectConfig } = project.Selected
   const set = forThisTruck((fleet: { id: Id; title: string }) => order.MU_set_car_company(fleet, 'lookup'))
   const dropForeign = forThisTruck(() => {
@@ -49,6 +51,6 @@ export async function findFleet(family: GateFamily) {
   if (bound) return set(bound)
   const captain = await findCaptain({ projectId, ...family.driverOut() })
   if (captain?.car_company && is(projectConfig.in_out.auto_related_captain, 1)) set(captain.car_company)
-  await order.memoryAwaited
+  await Promise.all(earlierAnswers)
   if (await knowsFleets()) dropForeign()
 }

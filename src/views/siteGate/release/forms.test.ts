@@ -12,7 +12,7 @@ import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { CARD_SIGNING_RELEASE, CARD_SIGNING_RELEASE_RECORD_REMARK } from '@/utils/local_key'
-import { timeText } from '@/utils/time'
+import { sleep, timeText } from '@/utils/time'
 import { simulate } from '../../../../sim/testPlatform'
 import ScanInPage from './ScanInPage.vue'
 import ScanOutPage from './ScanOutPage.vue'
@@ -149,6 +149,81 @@ test('a truck that is paid by weight waits for the weight of its entry', async (
   await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { inWeight: 12.5 } }]))
 })
 
+const byWeight = { priceTonsChecked: ['2'] }
+const tare = { bindPiZhong: 1, siteIds: '[101]' }
+
+test.each(
+  [true, false].flatMap((isAutomatic) => [
+    {
+      isAutomatic,
+      late: 'its tare',
+      in_out: byWeight,
+      expected: { inWeight: 12.5, price: '175' },
+      price: 180,
+    },
+    { isAutomatic, late: 'its hopper', in_out: {}, expected: { carhopper: 18, price: '180' }, price: 180 },
+    {
+      isAutomatic,
+      late: 'its loading order',
+      in_out: { link_digger: 1 },
+      expected: { diggerLoadingId: expect.any(Number), mucktype: '淤泥' },
+      price: 180,
+    },
+    { isAutomatic, late: 'a new price', in_out: {}, expected: { price: '999' }, price: 999 },
+  ]),
+)(
+  'a truck waits for what the server tells late: $late, automatic gate: $isAutomatic',
+  async ({ isAutomatic, in_out, expected, price }) => {
+    const { world, phone, on, order, router, tap, calls } = await openForm({ in_out })
+    const { muckTypes, prices } = world.sites[0]
+    const lastTruck = JSON.stringify({ carhopper: '20', mucktypeId: muckTypes[0].id, mucktype: '黄土' })
+    await phone.invoke('saveData', { key: 'LAST_SCAN_OUT_CONFIG101', value: lastTruck })
+    await router.push('/siteAdmin/scan')
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    const answerLate = (path: string, data?: object) =>
+      on(path, async (_query, usual) => {
+        await sleep(2500)
+        return data ? { status: 0, data } : usual()
+      })
+    answerLate('/api/user/getConfig', tare)
+    answerLate('/api/car/getCarHopper', [{ hopper: '18', weight: 12.5 }])
+    answerLate('/diggerapi/muckorder/diggerList')
+    answerLate('/api/price/getPriceListByMuck')
+    Object.assign(prices, { '1/自倒/黄土/18': price, '1/自倒/黄土/20': 200, '2/自倒/黄土': 10 })
+
+    window.AppBaseConfig.fullAutoScan = isAutomatic
+    order.setOrderInfoByScan({ plateNumber: second })
+    order.MU_set_memory_data()
+    await router.push('/siteAdmin/scanOut')
+    order.setOrderCarTons({ type: 'out', data: 30 })
+    await vi.advanceTimersByTimeAsync(100)
+    if (!isAutomatic) await tap('打印并放行')
+    await vi.advanceTimersByTimeAsync(8000)
+    expect(calls('outOrder')).toMatchObject([{ params: expected }])
+  },
+)
+
+test('a dumping place that the phone remembers only after the tap is shown before the truck leaves', async () => {
+  const { world, phone, order, project, router, tap, calls, released } = await openForm({
+    in_out: { slag_type: 1 },
+  })
+  const [{ id: muckplaceId, title: muckplace }] = world.sites[0].muckPlaces
+  project.MU_set_project_muckplcae(world.sites[0].muckPlaces)
+  const value = JSON.stringify({ carhopper: '20', muckplaceId, muckplace })
+  await phone.invoke('saveData', { key: 'LAST_SCAN_OUT_CONFIG101', value })
+  await router.push('/siteAdmin/scan')
+  world.phone.late = { getData: 300 }
+  order.setOrderInfoByScan({ plateNumber: second })
+  order.MU_set_memory_data()
+  await router.push('/siteAdmin/scanOut')
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(texts()).toContain('请选择倒土方式'), 3000)
+  expect(released()).toEqual([])
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { muckplaceId } }]))
+})
+
 test('an entering truck does not wait for a phone that has had its time', async () => {
   const { hold, tap, arrive, calls, router } = await openForm({ entry: true })
   await router.push('/siteAdmin/scan')
@@ -157,6 +232,19 @@ test('an entering truck does not wait for a phone that has had its time', async 
   await arrive(second)
   await vi.advanceTimersByTimeAsync(3000)
   await tap('入场放行')
+  expect(calls('inOrder')).toHaveLength(1)
+})
+
+test('an entering truck does not wait for what only its exit needs', async () => {
+  const { hold, order, tap, calls, router } = await openForm({ entry: true })
+  await router.push('/siteAdmin/scan')
+  hold('/api/car/getCarHopper')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  order.setOrderInfoByScan({ plateNumber: second })
+  order.MU_set_memory_data()
+  await router.push('/siteAdmin/scanIn')
+  await tap('入场放行')
+  await vi.advanceTimersByTimeAsync(3000)
   expect(calls('inOrder')).toHaveLength(1)
 })
 
@@ -177,6 +265,24 @@ test('the first truck waits for its price when the gate could not load the price
   await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { price: '300' } }]))
 })
 
+test('a truck whose release waits for a silent server leaves, though the guard wants to go on', async () => {
+  const { hold, order, tap, released, router } = await openForm()
+  await router.push('/siteAdmin/scan')
+  hold('/api/car/getCarHopper')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  order.setOrderInfoByScan({ plateNumber: second })
+  order.MU_set_memory_data()
+  await router.push('/siteAdmin/scanOut')
+  order.SET_ORDER_CARHOPPER('18')
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.advanceTimersByTimeAsync(2000)
+  await tap('取消')
+  await vi.advanceTimersByTimeAsync(8000)
+  expect(released()).toEqual([second])
+  expect(router.currentRoute.value.name).toBe('scan')
+})
+
 test('a truck does not wait for a silent server that is only told of it', async () => {
   const { on, project, tap, released } = await openForm()
   project.plateConfigList = { plateConfig: 1, plateList: [] }
@@ -186,6 +292,21 @@ test('a truck does not wait for a silent server that is only told of it', async 
   await tap('打印并放行')
   await vi.advanceTimersByTimeAsync(4000)
   expect(released()).toEqual([first])
+})
+
+test('a form without a truck goes back to the gate, unless a scan is still handed over', async () => {
+  const { order, router, form } = await openForm()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (const plateNumber of [first, '']) {
+    await router.push('/siteAdmin/scan')
+    order.setOrderInfoByScan({ plateNumber: '' })
+    await router.push('/siteAdmin/scanOut')
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(form.text()).not.toContain('修改')
+    order.setOrderInfoByScan({ plateNumber })
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(router.currentRoute.value.name).toBe(plateNumber ? 'scanOut' : 'scan')
+  }
 })
 
 test('one truck after another', async () => {
@@ -476,6 +597,17 @@ test('a truck whose entry the phone has yet to confirm enters again only if the 
   await vi.waitFor(() => expect(texts()).toContain('短时间内已经入场过一次'))
   await answerDialog('cancel')
   expect(calls('inOrder')).toHaveLength(1)
+})
+
+test('an entry that has reached nobody is not asked about at the next try', async () => {
+  const { on, world, tap, arrive, calls, router } = await openForm({ entry: true })
+  on('inOrder', () => ({ status: '-1' }))
+  world.phone.network = 'off'
+  await tap('入场放行')
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+  await arrive(first)
+  await tap('入场放行')
+  await vi.waitFor(() => expect(calls('inOrder')).toHaveLength(2))
 })
 
 interface Refusal {

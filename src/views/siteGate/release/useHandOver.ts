@@ -1,14 +1,11 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { stayWhile } from '@/composables/stayWhile'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
-import { sleep } from '@/utils/time'
 
 /** Whether the user is still on the form, with the same truck. */
 export type GoesOn = () => boolean
-
-/** Milliseconds in which a slow phone may still hand over a photo that the user has taken. */
-const PHOTO_TIME = 3000
 
 /** The last truck that was submitted, so that no form submits it again. */
 const handedOver = shallowRef<ReleaseOrder>()
@@ -25,7 +22,12 @@ export function useHandOver() {
     return order.orderInfo.plateNumber ? 'ready' : 'no truck'
   })
 
+  /** Who left the form now would take a truck for released that isn't. */
+  const isWaiting = ref(false)
+  stayWhile(isWaiting)
+
   const beginAgain = () => {
+    isWaiting.value = false
     if (!isSentOff()) isBusy.value = false
   }
   page.onShown(beginAgain)
@@ -43,10 +45,10 @@ export function useHandOver() {
     const isInHand = () => order.orderInfo === truck
     const goesOn = () => isHere() && isInHand()
 
-    await Promise.race([order.photosAwaited, sleep(PHOTO_TIME)])
+    isWaiting.value = true
+    await order.untilAnswered()
+    isWaiting.value = false
     if (!goesOn()) return
-    // Once is enough: a camera that the user has cancelled may never answer.
-    order.photosAwaited = Promise.resolve()
     const mayGo = await check(goesOn).catch(() => false)
     if (!goesOn()) return
     if (mayGo) {

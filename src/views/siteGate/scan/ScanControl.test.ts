@@ -64,12 +64,9 @@ async function openGate(in_out: object = {}) {
         data: { isAction: 0, plateNumber, id, timestamp: id, type: 2, path: '', pic: 'x' },
       }),
     /** A camera of the site reads a truck. */
-    report: (plateNumber: string, id: number, type = 2) =>
+    report: (plateNumber: string, id: number, type = 2, timestamp = Date.now()) =>
       window.dudoruz_camera(
-        JSON.stringify({
-          status: '0',
-          data: { plateNumber, id, type, timestamp: Date.now(), path: '', pic: 'x' },
-        }),
+        JSON.stringify({ status: '0', data: { plateNumber, id, type, timestamp, path: '', pic: 'x' } }),
       ),
   }
 }
@@ -171,18 +168,22 @@ test('a truck that a camera reports waits while another one is in hand', async (
 })
 
 test.each([
-  ['扫描车牌', 'ScanPlate'],
-  ['手动拍摄', 'pickPhoto'],
-])('after "%s" without an answer the cameras go on', async (button, method) => {
-  const { press, hold, report, isAt, phone } = await openGate()
+  ['扫描车牌', 'ScanPlate', false],
+  ['扫描车牌', 'ScanPlate', true],
+  ['手动拍摄', 'pickPhoto', false],
+])('after "%s" without an answer the cameras go on', async (button, method, isAutomatic) => {
+  const { press, hold, report, isAt, phone, answered } = await openGate()
   // Known plates need no question, unless the form would open behind the phone's camera.
   await phone.invoke('saveData', { key: 'SMART_PLATE_SETTING_101', value: '1' })
-  hold(method)
+  window.AppBaseConfig.fullAutoScan = isAutomatic
+  const answer = hold(method)
   await press(button)
   passTime()
   report(second, 42)
   await press('确认')
   await isAt('/siteAdmin/scanOut')
+  answer()
+  await answered(method)
   expect([useOrderStore().orderInfo.plateNumber, recordInHand()]).toEqual([second, '42'])
 })
 
@@ -233,34 +234,56 @@ test('no form of the truck before opens behind the next scan', async () => {
   await vi.waitFor(() => expect(openSheets()).toEqual([expect.stringContaining(second)]))
 })
 
-test('an automatic gate goes on with the trucks that came while the one before was on its form', async () => {
+test('an automatic gate releases only what stands at a barrier', async () => {
   const { report, isAt, router, calls } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
+  const entering = '粤B7719M'
+  const spoken = () => calls('speak').map(({ params }) => (params as { speakContent: string }).speakContent)
+  const back = async () => {
+    await router.push('/siteAdmin/scan')
+    await flushPromises()
+  }
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
+  const whileOnForm = Date.now()
+  // The truck on the form, misread, or the one behind it.
   report(second, 42)
-  report('粤B7719M', 43, 1)
-  await router.push('/siteAdmin/scan')
+  report(entering, 43, 1)
+  await back()
   await isAt('/siteAdmin/scanIn')
-  await router.push('/siteAdmin/scan')
-  await isAt('/siteAdmin/scanOut')
-  expect(useOrderStore().orderInfo.plateNumber).toBe(second)
 
-  report(second, 44)
-  await router.push('/siteAdmin/scan')
+  await back()
+  // The phone was slow to take its picture.
+  report('粤B00001', 44, 1, whileOnForm)
   await flushPromises()
-  expect(calls('speak')).toHaveLength(3)
+  expect(spoken()).toEqual([first, entering])
+  report(second, 45)
+  await isAt('/siteAdmin/scanOut')
+  expect(recordInHand()).toBe('45')
+
+  // On its way out.
+  report(second, 46, 1)
+  await back()
+  expect(spoken()).toEqual([first, entering, second])
+})
+
+test('an automatic gate takes what stood there before it was opened', async () => {
+  const { report, isAt } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  report(first, 41, 2, Date.now() - 60_000)
+  await isAt('/siteAdmin/scanOut')
 })
 
 test('an automatic gate asks only about trucks that may not leave', async () => {
-  const { report, isAt, router, calls } = await openGate()
+  const { report, isAt, router, calls, on } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
   expect(calls('/api/order/plateNumberCheck')).toEqual([])
 
-  const rule = { plateSwitch: true, plateProjectId: 101, plateList: [first], plateNumberBind: false }
-  useProjectStore().SET_PROJECT_PLATELIST(rule)
+  const rule = { config: '{"releasePlateSwitch":1,"releasePlateProject":[101]}', plate: [first] }
+  on('/api/projectConfig/getPassPlateNumber', () => ({ status: 0, data: rule }))
+  await useProjectStore().getProjectReleasePlate({ id: 101 })
   await router.push('/siteAdmin/scan')
   report(second, 42)
   await shown('确认')

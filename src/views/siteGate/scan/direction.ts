@@ -20,11 +20,11 @@ interface Surroundings {
   camera?: Id
 }
 
-/** Whether a truck enters or leaves, or whom to ask about that. */
+/** Whether a truck enters or leaves, or whom to ask about that: the phone about the entry of one that leaves. */
 export function whoKnows({ isOwnTruck, scanTimes, camera }: Surroundings): Direction | 'phone' | 'server' {
-  if (isOwnTruck || is(scanTimes, 1)) return 'exit'
-  if (is(camera, 1)) return 'entry'
-  return is(camera, 2) ? 'phone' : 'server'
+  if (is(scanTimes, 1)) return 'exit'
+  if (isOwnTruck || is(camera, 2)) return 'phone'
+  return is(camera, 1) ? 'entry' : 'server'
 }
 
 async function askServer({ isDriver }: GateFamily): Promise<Direction> {

@@ -3,7 +3,7 @@ import { whoKnows } from './direction'
 import { isTrusted } from './plateTrust'
 
 test.each([
-  ['a driver releases his own truck', { isOwnTruck: true, scanTimes: 2, camera: 1 }, 'exit'],
+  ['a driver releases his own truck', { isOwnTruck: true, scanTimes: 2, camera: 1 }, 'phone'],
   ['one scan, entry camera', { scanTimes: '1', camera: 1 }, 'exit'],
   ['entry camera', { scanTimes: 2, camera: 1 }, 'entry'],
   ['exit camera', { scanTimes: 2, camera: '2' }, 'phone'],

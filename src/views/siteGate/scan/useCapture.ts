@@ -4,13 +4,14 @@ import { onDeactivated, reactive, ref, watch, type Ref } from 'vue'
 import { jsbridge } from '@/api/jsbridge'
 import { readNativeText } from '@/api/nativeStore'
 import { smartPlateCheck } from '@/api/plateCheck'
+import { recordInHand } from '@/components/plates/cameraRecord'
 import type { CarInfo } from '@/components/plates/carInfo'
 import { leavePlateQuestion, type Decision, type PlateDialogs } from '@/components/plates/usePlateDecision'
 import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { tellUnconfirmed } from '@/composables/unconfirmed'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
-import { isRecent, type CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { expectAgain, isRecent, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
@@ -48,6 +49,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** Trucks that a camera has read and that nobody has had in hand yet. The newest is the last. */
   let waiting: CameraPlateRecord[] = []
   const dropWaiting = (plate: string) => (waiting = waiting.filter(({ data }) => data.plateNumber !== plate))
+  /** The last truck that got its form: the camera that read it, if one did, and when the gate was shown again. */
+  let last: { camera?: CarInfo['type']; backAt?: number } | undefined
   /** The picture that the user may be taking; a cancelled one may never be answered. */
   let picture: Picture | undefined
   const { send, endPause } = useSending({ pause: 2000 })
@@ -61,6 +64,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   function start(begin: () => unknown) {
     order.MU_init_sysMonitor()
     void send(() => {
+      // The site's boss may have changed the plates that may leave since the gate was opened.
+      project.getProjectReleasePlate({ id: project.Selected.id }).catch(() => {})
       localStorage.removeItem(GO_BACK_PRO_VIEW)
       localStorage.setItem('siteAdminReleaseTime', dayjs().format('YYYY/MM/DD HH:mm:ss'))
       void begin()
@@ -83,6 +88,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
         // He has decided on this truck, so a picture that is still on its way comes too late.
         picture = undefined
         capture.isAwaited = capture.isSure = true
+        last = { camera: carInfo.type }
         const goesOn = () => isInHand(capture)
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
         if (!isInHand(capture)) return
@@ -101,6 +107,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (inHand.value?.isSure) inHand.value = undefined
     picture = next
     const carInfo = await next.read()
+    // Else a late answer would replace the order of the truck whose form is open by now.
     if (picture !== next) return
     picture = undefined
     if (!carInfo) return void showToast(next.failure)
@@ -111,16 +118,15 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   async function disposeCarInfo(carInfo: CarInfo, capture: Capture): Promise<Decision> {
     const { plateNumber: plate } = carInfo
     jsbridge.speak({ speakContent: plate })
-    const allowed = project.confirmSwitch ? project.releaseplateConfig.plateList : undefined
     const isAutomatic = window.AppBaseConfig.fullAutoScan
     const isWanted = is(await readNativeText(`${SMART_PLATE_SETTING}_${project.Selected.id}`), 1)
-    const isChecked = isWanted || (isAutomatic && !!allowed)
+    const isChecked = isWanted || (isAutomatic && project.confirmSwitch)
     capture.isAwaited = isChecked
     const doubt = isChecked ? await smartPlateCheck(plate) : {}
     if (!isInHand(capture)) return {}
+    const allowed = project.confirmSwitch ? project.releaseplateConfig.plateList : undefined
     // No form opens behind the phone's camera: the user would take its truck for the one before him.
-    const isKnown = !doubt && !picture
-    if (isTrusted({ plate, isKnown, isAutomatic, allowed })) return { plate }
+    if (!picture && isTrusted({ plate, isKnown: !doubt, isAutomatic, allowed })) return { plate }
     capture.isAwaited = false
     return dialogs.value!.confirm({ carInfo, ...doubt })
   }
@@ -141,29 +147,38 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (!page.isAway()) start(() => inHand.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
+  /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
+  const isTooEarly = ({ data }: CameraPlateRecord) =>
+    data.timestamp < (last?.backAt ?? 0) && (!last?.camera || last.camera === data.type)
+
   /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
     const { plateNumber } = record.data
+    const isAutomatic = window.AppBaseConfig.fullAutoScan
+    if (isAutomatic && !page.isAway() && isTooEarly(record)) return expectAgain(record.data.id)
     // Its barrier is still closed, so the camera sees it again.
-    const isUnconfirmed =
-      window.AppBaseConfig.fullAutoScan &&
-      order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
+    const isUnconfirmed = isAutomatic && order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
     if (!isUnconfirmed) {
       waiting = [...waiting.filter(isRecent), record]
       takeRecord(record)
     } else if (!page.isAway()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
   }
 
+  // The truck whose form was lost with the app still stands there.
+  expectAgain(recordInHand())
   watch(
     () => project.Selected.id,
     () => (waiting = []),
   )
-  // An automatic gate goes on with the trucks that came while the one before was on its form.
+  // An automatic gate goes on with the truck that came to the other barrier while the last one was on its form.
   page.onShown(() => {
+    if (last) last.backAt ??= Date.now()
     // That one may have been read again on its way out.
     dropWaiting(order.orderInfo.plateNumber)
-    const next = waiting.pop()
-    if (next && isRecent(next) && window.AppBaseConfig.fullAutoScan) takeReport(next)
+    if (!window.AppBaseConfig.fullAutoScan) return
+    const reports = waiting.filter(isRecent)
+    waiting = []
+    reports.forEach(takeReport)
   })
 
   return { inHand, scan, handlePhoto, takeRecord, takeReport }

@@ -1,5 +1,6 @@
 import { closeDeviceSocketsExcept } from '@/api/deviceSockets'
 import { useGateFamily } from '@/composables/gate/useGateFamily'
+import { usePage } from '@/composables/usePage'
 import { useAdminStore } from '@/store/admin'
 import type { CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useProjectStore } from '@/store/project'
@@ -21,11 +22,18 @@ const allDevices = Object.keys(gateDevices) as GateDevice[]
 /** Links the cameras and weighbridges of the site, or leaves that to the native app. */
 export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) {
   const { isDriver } = useGateFamily()
+  const page = usePage()
   const admin = useAdminStore()
   const project = useProjectStore()
   const names: GateDevice[] = isDriver ? ['wagonOut'] : allDevices
 
+  const isLinkedByApp = () => is(project.Selected.projectConfig.in_out.isSocket, 1)
+
   const link = (name: GateDevice) => admin[`AC_admin_connect_${name}`]({ callback: takeRecord })
+  function relink(name: GateDevice) {
+    admin[name].ws?.close()
+    link(name)
+  }
 
   function handleConnectDevice() {
     admin.AC_admin_get_colseConnect()
@@ -35,7 +43,7 @@ export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) 
   }
 
   useSiteReady(() => {
-    if (!is(project.Selected.projectConfig.in_out.isSocket, 1)) return handleConnectDevice()
+    if (!isLinkedByApp()) return handleConnectDevice()
     if (isDriver) return
     window.dudoruz_camera = (given) => {
       const record = typeof given === 'string' ? parseJson<CameraPlateRecord | null>(given, null) : given
@@ -43,12 +51,18 @@ export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) 
     }
   })
 
+  // A link gives up when the network is away for more than half a minute.
+  page.onShown(() =>
+    page.every(30_000, () => {
+      if (!isLinkedByApp()) names.filter((name) => !admin[name].status).forEach(relink)
+    }),
+  )
+
   return {
     names,
     reconnect(name: GateDevice) {
       admin.AC_admin_set_colseConnect({ key: name, value: false })
-      admin[name].ws?.close()
-      link(name)
+      relink(name)
     },
     disconnect(name: GateDevice) {
       admin[name].ws?.close()

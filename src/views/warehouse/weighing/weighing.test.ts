@@ -93,19 +93,22 @@ async function openStation() {
   return { router, page, arrive, tap }
 }
 
+const check = '/api/inOrder/checkMuckOrderUsed'
+
 test.each([
-  ['found', { status: 0 }, 'T1', '工地项目：滨江新城'],
-  ['lost', new Error('Network Error'), '', '网络信号差，未关联工单'],
-  ['given up', undefined, '', '扫描泥头工单'],
+  ['found', check, { status: 0 }, 'T1', '工地项目：滨江新城'],
+  ['lost', check, new Error('Network Error'), '', '网络信号差，未关联工单'],
+  ['given up', check, undefined, '', '扫描泥头工单'],
+  ['not read', 'ScanQrCode', { status: '-1' }, '', '扫描泥头工单'],
 ])(
   'a truck waits for the check of its site ticket; when that is %s it can go',
-  async (_, answer, sn, text) => {
+  async (_, asked, answer, sn, text) => {
     const { on, calls } = simulate({ role: Role.wareAdmin, qrCode: '/g?o=T1' })
     const siteOrder = { order_sn: 'T1', car_plate_number: '粤B1', project_title: '滨江新城' }
     on('/api/car/carCountList', () => ({ status: 0, data: [siteOrder] }))
     let end = (_answer?: unknown) => {}
     const ended = new Promise((resolve) => (end = resolve))
-    on('/api/inOrder/checkMuckOrderUsed', async () => {
+    on(asked, async () => {
       const given = await ended
       if (given instanceof Error) throw given
       return given

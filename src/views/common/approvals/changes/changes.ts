@@ -59,5 +59,14 @@ const fuelOrderFields: Field<keyof FuelOrderValues>[] = [
 
 export const placeChanges = (before: PlaceValues, after: PlaceValues) => changed(placeFields, before, after)
 
+/** What was asked for, on the record as it is `now`: another request may have been agreed to since. */
+export function mergeChange(now: PlaceValues, before: PlaceValues, after: PlaceValues): PlaceValues {
+  const fields = Object.keys(after) as (keyof PlaceValues)[]
+  const taken = fields.filter(
+    (field) => now[field] === undefined || textOf(before[field]) !== textOf(after[field]),
+  )
+  return { ...now, ...Object.fromEntries(taken.map((field) => [field, after[field]])) }
+}
+
 export const fuelOrderChanges = (before: FuelOrderValues, after: FuelOrderValues) =>
   changed(fuelOrderFields, before, after)

@@ -44,7 +44,7 @@ export async function clockOnWith<Reply>(stage: WorkStage, clockOn: () => Promis
 }
 
 /** Whether the boss wants stages: he may have decided so just now. Undefined if he can't be asked. */
-async function wantsStages() {
+export async function wantsStages() {
   if (isOn(useDigMachineStore().bossConfig.stagingType)) return true
   const ask = useDiggerBossStore().AC_diggergetConfig(asker())
   return ask.then(
@@ -53,7 +53,7 @@ async function wantsStages() {
   )
 }
 
-/** Once the shift has begun: saves its first stage if the boss wants stages. */
+/** Once the shift has begun: saves its first stage if the boss wants stages and it has none. */
 export async function saveFirstStage() {
   const store = useDigMachineStore()
   if (firstStage.get() === null) return
@@ -62,7 +62,7 @@ export async function saveFirstStage() {
   const { id, start_time } = store.WorkingInfo
   if (isWanted === undefined || noted === null || !id) return
   firstStage.remove()
-  if (!isWanted) return
+  if (!isWanted || store.stagingData.length) return
   const data = { ...parseJson<WorkStage>(noted, {}), ...startingAt(start_time, start_time) }
   store.AC_setstaging({ type: true, data })
   await sendStages(true).catch(tellFailure)

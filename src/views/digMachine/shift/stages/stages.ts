@@ -68,8 +68,8 @@ export function firstOverlap(stages: WorkStage[]) {
   }
 }
 
-/** Whether the stage ended more than three minutes ago. */
-export const isStale = ({ workEndTime }: StageEnd) => dayjs().diff(workEndTime, 'second') > 180
+/** Whether the stage's end is over three minutes away. It lies ahead when the phone's clock has been set right. */
+export const isStale = ({ workEndTime }: StageEnd) => Math.abs(dayjs().diff(workEndTime, 'second')) > 180
 
 function entryOf(stage: WorkStage, isStaging: boolean): StageEntry {
   const { create_time = '', order_count = 0, remark = '' } = stage

@@ -35,8 +35,8 @@ export function useStageFigures() {
       stage.hours = hoursOf(stage)
       return count(stage).catch(tellFailure)
     },
-    /** Rejects if some still can't be counted. */
+    /** One promise for each stage that isn't counted yet. */
     countMissing: (stages: WorkStage[]) =>
-      Promise.all(stages.filter(({ order_count }) => order_count === undefined).map(count)),
+      stages.filter(({ order_count }) => order_count === undefined).map(count),
   }
 }

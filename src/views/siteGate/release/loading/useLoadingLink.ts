@@ -63,7 +63,7 @@ export function useLoadingLink(): LoadingLink {
     const { data } = await useDigMachineStore().AC_orderLinkDiggerList(query)
     if (isNewest() && data) take(listOf(data))
   })
-  onShowing(lookup.reload)
+  onShowing(() => order.awaitAnswer(lookup.reload()))
 
   return {
     loadings,
