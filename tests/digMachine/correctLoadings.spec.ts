@@ -73,6 +73,15 @@ test('after a lost answer neither a change nor a deletion goes out again unasked
   await expect(toast(page)).toHaveText('删除成功')
 })
 
+test('on a slow network he sees that his tap counts', async ({ page, sim }) => {
+  await expect(button(page, '修改').first()).toBeVisible()
+  await sim.set({ network: 'slow' })
+  await button(page, '修改').first().click()
+  await expect(toast(page)).toHaveText('加载中...', { timeout: 2000 })
+  await expect(page.getByRole('heading', { name: '修改装车单' })).toBeVisible()
+  await expect(toast(page)).toBeHidden()
+})
+
 test('he can read why a deletion is refused', async ({ page }) => {
   const refusal = { status: -1, errmsg: '工单已结算' }
   await page.route('**/digger/delDiggerLoading', (route) => route.fulfill({ json: refusal }))

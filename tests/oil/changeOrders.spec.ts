@@ -80,6 +80,15 @@ test('an attendant changes an amount, the boss agrees, and the stock follows', a
   await expect(page.getByText('修改原因: 看错油表')).toBeVisible()
 })
 
+test('on a slow network an attendant sees that his tap counts', async ({ page, sim }) => {
+  await openNewestOrder(page, sim)
+  await sim.set({ network: 'slow' })
+  await button(page, '删除工单').click()
+  await expect(toast(page)).toHaveText('加载中...', { timeout: 2000 })
+  await expect(page.getByPlaceholder('请输入删除原因')).toBeVisible()
+  await expect(toast(page)).toBeHidden()
+})
+
 test('the remark of a stock record never goes to an order', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   const record = { id: 5101, oilorder_id_FK: null, change_type: 2, material_type: 0, remarks: '油库配送' }

@@ -105,13 +105,13 @@ test.each([
   ['another page', () => (currentRoute.path = '/other'), false, 0],
   ['another question', () => void askQuestion({ text: '另一个' }), false, 0],
 ])('a question is answered by %s', async (_, act, isConfirmed, cancels) => {
-  const onCancel = vi.fn()
-  const answer = askQuestion({ text: '确定吗？', onCancel })
+  const [onCancel, cancelAction] = [vi.fn(), vi.fn()]
+  const answer = askQuestion({ text: '确定吗？', onCancel, cancelAction })
   await flushPromises()
   await act()
   expect(await answer).toBe(isConfirmed)
   await flushPromises()
-  expect(onCancel).toHaveBeenCalledTimes(cancels)
+  for (const cancelled of [onCancel, cancelAction]) expect(cancelled).toHaveBeenCalledTimes(cancels)
   expect(screen.text()).not.toContain('确定吗？')
 })
 

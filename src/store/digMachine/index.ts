@@ -147,6 +147,8 @@ export const useDigMachineStore = defineStore('digMachine', {
       if (this.WorkingInfo.start_time !== start) return
       this.AC_deleteAppData()
       this.AC_Dig_workingStatus()
+      // It still shows him at work.
+      this.AC_Dig_getDiggerList({ userId: asker().userId, page: 1, pageSize: 10 }).catch(ignore)
     },
 
     /** Rejects when the shift can't be ended. */

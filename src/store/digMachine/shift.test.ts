@@ -105,6 +105,8 @@ test('after 22 hours a shift is ended once, on its own site, and its stages go w
   expect(sim.calls(CLOCK_OFF)).toMatchObject([{ params: { projectId: 105, autoOff: 1, endTime } }])
   expect(document.body.textContent).toContain('上班时间已超过22小时，将强制下班。')
   expect([store.WorkingInfo, store.stagingType, store.stagingData]).toEqual([{}, false, []])
+  const drivers = store.diggerList.map(({ work_status_related }) => work_status_related?.user_id_FK)
+  expect(drivers.filter(Boolean), 'his machines show him off duty').toEqual([31])
   expect(sim.calls('removeData').map(({ params }) => params)).toEqual([
     { key: '10_88stagingType' },
     { key: '10_88stagingData' },
