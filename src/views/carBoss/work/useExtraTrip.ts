@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { useForm } from '@/components/form/useForm'
+import { stayWhile } from '@/composables/stayWhile'
 import { useAnswer } from '@/composables/useAnswer'
 import { useCreation } from '@/composables/useCreation'
 import { usePage } from '@/composables/usePage'
@@ -39,6 +40,8 @@ export function useExtraTrip() {
   }
 
   const create = useCreation(driver.AC_overLoading, ({ carPlateNumber }) => carPlateNumber)
+  const request = useSending()
+  stayWhile(request.sending)
 
   async function submit() {
     const isHere = page.visit()
@@ -47,7 +50,7 @@ export function useExtraTrip() {
     const fault = faultOf(trip.value, asked.value)
     if (fault) return form.point(fault.text, fault.field)
     const { head, end, price, ml, remark, photos } = trip.value
-    await create({
+    const application = {
       ...parties(),
       roleId: user.info.selectedRole,
       carPlateNumber: plate.value,
@@ -60,8 +63,9 @@ export function useExtraTrip() {
       loadingAddr,
       loadingTime: timeText(),
       img: photos.map(({ path }) => path).join(),
-    })
-    if (isHere()) page.router.back()
+    }
+    if (!(await request.send(() => create(application)))) return
+    page.router.back()
     // The page stays visible for a moment, and a second tap must not send it again.
     await sleep(BUSY_AFTER_REPLY)
   }

@@ -267,6 +267,24 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   expect(spoken()).toEqual([first, entering, second])
 })
 
+test("an automatic gate still expects a truck that has given way to the guard's own scan", async () => {
+  const { press, hold, report, isAt, router } = await openGate({ scan_times_setting: 1 })
+  window.AppBaseConfig.fullAutoScan = true
+  const seen = () => JSON.parse(localStorage.getItem('plateRecordOut')!)[second]
+  localStorage.setItem('plateRecordOut', JSON.stringify({ [second]: 42 }))
+  const answer = hold('ScanPlate')
+  await press('扫描车牌')
+  passTime()
+  report(second, 42)
+  await shown('确认')
+  answer()
+  await isAt('/siteAdmin/scanOut')
+  expect(seen()).toBe(42)
+  await router.push('/siteAdmin/scan')
+  // So the camera's next reading counts as new.
+  await vi.waitFor(() => expect(seen()).not.toBe(42))
+})
+
 test('an automatic gate takes what stood there before it was opened', async () => {
   const { report, isAt } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
@@ -275,7 +293,7 @@ test('an automatic gate takes what stood there before it was opened', async () =
 })
 
 test('an automatic gate asks only about trucks that may not leave', async () => {
-  const { report, isAt, router, calls, on } = await openGate()
+  const { press, report, isAt, router, calls, on } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
@@ -288,6 +306,11 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
   report(second, 42)
   await shown('确认')
   expect(document.body.textContent).toContain('非指定放行车辆')
+
+  // At the other barrier, meanwhile.
+  report(first, 43, 1)
+  await press('取消')
+  await isAt('/siteAdmin/scanIn')
 })
 
 test('an automatic gate takes no truck twice while the phone has yet to confirm its release', async () => {

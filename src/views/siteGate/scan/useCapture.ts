@@ -49,7 +49,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** Trucks that a camera has read and that nobody has had in hand yet. The newest is the last. */
   let waiting: CameraPlateRecord[] = []
   const dropWaiting = (plate: string) => (waiting = waiting.filter(({ data }) => data.plateNumber !== plate))
-  /** The last truck that got its form: the camera that read it, if one did, and when the gate was shown again. */
+  /** The last truck in hand: the camera that read it, if one did, and when the gate was free again. */
   let last: { camera?: CarInfo['type']; backAt?: number } | undefined
   /** The picture that the user may be taking; a cancelled one may never be answered. */
   let picture: Picture | undefined
@@ -81,9 +81,10 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     try {
       const carInfo = await captured
       if (!isInHand(capture)) return
-      dropWaiting(carInfo.plateNumber)
       const { plate, rescan } = await choosePlate(carInfo, capture)
+      // A truck that has given way to the user's own still stands at its barrier.
       if (!isInHand(capture)) return
+      dropWaiting(carInfo.plateNumber)
       if (plate) {
         // He has decided on this truck, so a picture that is still on its way comes too late.
         picture = undefined
@@ -95,7 +96,10 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       }
       // The user is still here after a dialog or a message, so his next tap isn't a double tap.
       endPause()
-      if (rescan) scan()
+      if (rescan) return scan()
+      inHand.value = undefined
+      last = { camera: carInfo.type, backAt: Date.now() }
+      goOn()
     } finally {
       if (isInHand(capture)) inHand.value = undefined
     }
@@ -164,21 +168,25 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     } else if (!page.isAway()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
   }
 
+  /** An automatic gate goes on with the truck that came to the other barrier while the last one was in hand. */
+  function goOn() {
+    if (!window.AppBaseConfig.fullAutoScan) return
+    const reports = waiting.filter(isRecent)
+    waiting = []
+    reports.forEach(takeReport)
+  }
+
   // The truck whose form was lost with the app still stands there.
   expectAgain(recordInHand())
   watch(
     () => project.Selected.id,
     () => (waiting = []),
   )
-  // An automatic gate goes on with the truck that came to the other barrier while the last one was on its form.
   page.onShown(() => {
     if (last) last.backAt ??= Date.now()
     // That one may have been read again on its way out.
     dropWaiting(order.orderInfo.plateNumber)
-    if (!window.AppBaseConfig.fullAutoScan) return
-    const reports = waiting.filter(isRecent)
-    waiting = []
-    reports.forEach(takeReport)
+    goOn()
   })
 
   return { inHand, scan, handlePhoto, takeRecord, takeReport }
