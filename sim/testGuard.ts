@@ -105,6 +105,8 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
     if (!guard.isAutomatic && !shows(/^查看车斗照/)) return press('添加车斗照')
     if (isOtherWay) return press(isEntry ? '进场单' : '出场单')
     const { hopper, muck, place, fleet, source, tons } = truck
+    // The form may still ask for tons, as the site did before.
+    if (!tons && (await tap(find('[aria-selected=false]', '方数')))) return
     // The scale takes a moment.
     if (tons && !all('input').some((input) => Number((input as HTMLInputElement).value) === tons[gate]))
       return

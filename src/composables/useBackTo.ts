@@ -1,3 +1,4 @@
+import { onUnmounted } from 'vue'
 import { usePage } from './usePage'
 import { useSending } from './useSending'
 
@@ -7,9 +8,9 @@ import { useSending } from './useSending'
  */
 export function useBackTo(target: () => string) {
   const page = usePage()
-  // The pause keeps a double tap from going back two steps.
+  // The pause keeps a double tap from going back two steps. A departure that is refused ends it as well.
   const { send, endPause } = useSending({ pause: 1000 })
-  page.onShown(endPause)
+  onUnmounted(page.router.afterEach(endPause))
 
   function leave() {
     if (window.history.state?.back === target()) page.router.back()

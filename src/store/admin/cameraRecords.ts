@@ -42,7 +42,7 @@ const minute = 60000
 /** A waiting truck is read again and again: readings within this time count as one visit. */
 const sameVisit = 5 * minute
 /** A truck that was let out is still read, and misread, until it has passed its barrier. */
-const leaving = 5000
+export const leaving = 5000
 
 /** Whether the truck may still stand there: a later reading would have replaced this one. */
 export const isRecent = ({ data }: CameraPlateRecord) => Date.now() - data.timestamp < sameVisit

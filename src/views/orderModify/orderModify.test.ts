@@ -109,6 +109,16 @@ test('another muck has its price, also where no gate has read the prices', async
   expect(order.orderInfo.price).toBe(140)
 })
 
+test('a driver who acts for a site is named where its prices and fleets are read', async () => {
+  const { go, on } = await openGate()
+  await useUserStore().SetSelectRole(Role.driver)
+  const read = vi.fn(answer({}))
+  for (const path of ['/api/price/getPriceListByMuck', '/api/manager/getCarTeamList']) on(path, read)
+  await go('/siteCarDriver/orderModify?sn=A7')
+  const named = expect.objectContaining({ driverOutId: useUserStore().info.id })
+  expect(read.mock.calls).toEqual([named, named].map((query) => [query, expect.anything()]))
+})
+
 test('another muck has its price while a weak network holds back the site after a restart', async () => {
   const { go, order, project, press, hold } = await openGate()
   project.isConfigLoaded = false

@@ -1,6 +1,7 @@
 import { onDeactivated, watch, type Ref } from 'vue'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import type { NativeSiteOrder } from '@/api/endpoints/order'
+import { driverOut } from '@/store/asker'
 import { fetchOrder } from '@/store/fetchOrder'
 import { isSettled, withLoading } from '@/components/orders/siteOrder'
 import { useAnswer } from '@/composables/useAnswer'
@@ -28,7 +29,7 @@ async function readOrder({ sn, type }: Record<string, string>) {
 async function readSite() {
   const order = useOrderStore()
   const project = useProjectStore()
-  const site = { projectId: project.Selected.id }
+  const site = { projectId: project.Selected.id, ...driverOut() }
   order.AC_Site_getPriceList(site).catch(() => {})
   // The configuration decides which fleets there are.
   if (!project.isConfigLoaded) await project.getProjectList().catch(() => {})

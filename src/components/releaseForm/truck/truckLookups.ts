@@ -6,6 +6,7 @@ import { useCarStore } from '@/store/car'
 import { useCarHailingStore } from '@/store/carHailing'
 import { forThisTruck } from '@/store/order/forThisTruck'
 import { useOrderStore } from '@/store/order'
+import { useProjectStore } from '@/store/project'
 import { is, toNumber, type Id } from '@/utils/loose'
 
 /** Lookups for the current truck. A late answer is ignored once the form shows the next truck. */
@@ -71,9 +72,12 @@ export function noteEntry({ create_time, muckplace, in_weight }: CarEntry) {
 
 /** The exit form opens meanwhile. */
 export function noteOpenEntry() {
+  const { priceTonsChecked } = useProjectStore().Selected.projectConfig.in_out
+  // Where tons are paid, the release waits as long as phone and server may take: 3 s and 10 s.
+  const patience = priceTonsChecked.some((unit) => is(unit, 2)) ? 13000 : 8000
   const note = forThisTruck(noteEntry)
   const noted = findOpenEntry().then((entry) => entry && note(entry))
-  useOrderStore().awaitAnswer(noted)
+  useOrderStore().awaitAnswer(noted, patience)
   return noted
 }
 

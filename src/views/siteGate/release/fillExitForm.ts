@@ -39,7 +39,7 @@ function fillIn(family: GateFamily) {
 
   applyTemplates()
   void project.AC_getcustomizedListLast()
-  order.awaitAnswer(findFleet(family), 3000)
+  order.awaitAnswer(findFleet(family))
   // The site's boss may have changed the prices since the gate was opened.
   order.awaitAnswer(order.AC_Site_getPriceList({ projectId, ...family.driverOut() }))
   order.awaitAnswer(readKeptRemark(projectId).then(offerRemark), 3000)
@@ -58,7 +58,7 @@ export function fillExitForm({ family, onNewTruck, onNewSetting }: ReleaseForm, 
   onNewTruck(() => fillIn(family))
   // A template that arrives late isn't applied once the user has started on the form.
   onNewSetting(templatesInUse, () => isAttended() || applyTemplates())
-  onNewSetting(linksFleet, () => linksFleet() && order.awaitAnswer(findFleet(family), 3000))
+  onNewSetting(linksFleet, () => linksFleet() && order.awaitAnswer(findFleet(family)))
   onNewSetting(linksLoading, () => linksLoading() || unlinkLoading())
   onNewSetting(() => order.outConfigOptionId, order.MU_set_memory_data)
 }

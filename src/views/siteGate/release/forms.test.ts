@@ -134,22 +134,65 @@ test('a photo that the user has called off holds up one tap at most', async () =
   await vi.waitFor(() => expect(released()).toEqual([first]))
 })
 
-test('a truck that is paid by weight waits for the weight of its entry', async () => {
-  const { on, hold, order, tap, calls } = await openForm()
-  on('queryOrderStatus', () => ({ status: '0', data: { index: 0, orderInfo: { inWeight: 12.5 } } }))
-  const answer = hold('queryOrderStatus')
+const byWeight = { priceTonsChecked: ['2'] }
+
+test('a truck that is paid by weight waits for the weight of its entry as long as it may take', async () => {
+  const { on, hold, order, tap, calls } = await openForm({ in_out: byWeight })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  hold('queryOrderStatus')
+  on('/api/order/carInOutStatus', async () => {
+    await sleep(9900)
+    return { status: 0, data: { in_weight: 12.5 } }
+  })
   void noteOpenEntry()
-  order.MU_set_order_unitType(2)
   order.setOrderCarTons({ type: 'out', data: 30 })
   await tap('黄土')
   await tap('打印并放行')
-  await new Promise((resolve) => setTimeout(resolve, 50))
-  expect(calls('outOrder')).toEqual([])
-  answer()
-  await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { inWeight: 12.5 } }]))
+  await vi.advanceTimersByTimeAsync(13000)
+  expect(calls('outOrder')).toMatchObject([{ params: { inWeight: 12.5 } }])
 })
 
-const byWeight = { priceTonsChecked: ['2'] }
+test.each([
+  ['leaves', '打印并放行', 'out', 'outOrder', { outWeight: 30 }],
+  ['enters', '入场放行', 'in', 'inOrder', { inWeight: 30 }],
+] as const)(
+  'a truck that %s keeps the weight that the guard saw when he tapped',
+  async (way, button, type, method, expected) => {
+    const { on, order, tap, arrive, calls, router } = await openForm({
+      entry: way === 'enters',
+      in_out: { show_weight: 1 },
+    })
+    await router.push('/siteAdmin/scan')
+    on('queryOrderStatus', () => ({ status: '0', data: { index: 0, orderInfo: { createTime: timeText() } } }))
+    await arrive(second)
+    order.MU_set_lastReleaseTime(timeText())
+    if (way === 'leaves') await tap('黄土')
+    let answer = () => {}
+    order.awaitAnswer(new Promise<void>((resolve) => (answer = resolve)))
+
+    order.setOrderCarTons({ type, data: 30 })
+    await tap(button)
+    order.setOrderCarTons({ type, data: 9 })
+    answer()
+    await vi.waitFor(() => expect(texts()).toContain('是否继续？'))
+    order.setOrderCarTons({ type, data: 8 })
+    await answerDialog('confirm')
+    await vi.waitFor(() => expect(calls(method)).toMatchObject([{ params: expected }]))
+  },
+)
+
+test('the form closes after the release although the guard has just tried to leave it', async () => {
+  const { order, tap, released, router } = await openForm()
+  let answer = () => {}
+  order.awaitAnswer(new Promise<void>((resolve) => (answer = resolve)))
+  await tap('黄土')
+  await tap('打印并放行')
+  await tap('取消')
+  expect(texts()).toContain('提交中，请稍候')
+  answer()
+  await vi.waitFor(() => expect(released()).toEqual([first]))
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
+})
 const tare = { bindPiZhong: 1, siteIds: '[101]' }
 
 test.each(
@@ -169,14 +212,24 @@ test.each(
       expected: { diggerLoadingId: expect.any(Number), mucktype: '淤泥' },
       price: 180,
     },
+    {
+      isAutomatic,
+      late: 'its fleet',
+      in_out: { car_company: 1, auto_related_captain: 1 },
+      expected: { carCompany: '顺通运输' },
+      price: 180,
+    },
     { isAutomatic, late: 'a new price', in_out: {}, expected: { price: '999' }, price: 999 },
   ]),
 )(
   'a truck waits for what the server tells late: $late, automatic gate: $isAutomatic',
   async ({ isAutomatic, in_out, expected, price }) => {
     const { world, phone, on, order, router, tap, calls } = await openForm({ in_out })
-    const { muckTypes, prices } = world.sites[0]
-    const lastTruck = JSON.stringify({ carhopper: '20', mucktypeId: muckTypes[0].id, mucktype: '黄土' })
+    const { muckTypes, prices, fleets } = world.sites[0]
+    const lastTruck = JSON.stringify({
+      ...{ carhopper: '20', mucktypeId: muckTypes[0].id, mucktype: '黄土' },
+      ...{ carCompanyId: fleets[0].id, carCompanyTitle: fleets[0].title },
+    })
     await phone.invoke('saveData', { key: 'LAST_SCAN_OUT_CONFIG101', value: lastTruck })
     await router.push('/siteAdmin/scan')
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -187,6 +240,7 @@ test.each(
       })
     answerLate('/api/user/getConfig', tare)
     answerLate('/api/car/getCarHopper', [{ hopper: '18', weight: 12.5 }])
+    answerLate('/api/carteam/getCarNumberInfo')
     answerLate('/diggerapi/muckorder/diggerList')
     answerLate('/api/price/getPriceListByMuck')
     Object.assign(prices, { '1/自倒/黄土/18': price, '1/自倒/黄土/20': 200, '2/自倒/黄土': 10 })
@@ -627,18 +681,21 @@ test.each<[string, Refusal | null, string, ('confirm' | 'cancel')?]>([
   ['a refusal with a reason', { status: -1, errmsg: '工地已停工' }, '工地已停工'],
   ['no network', null, '网络信号差，请检查!'],
 ])('an entry that the phone refuses goes to the server: %s', async (_name, refusal, message, answer) => {
-  const { on, cut, tap, router } = await openForm({ entry: true })
+  const { on, cut, order, tap, router } = await openForm({ entry: true })
   const record = vi.fn((entry) => (entry.pass ? { status: 0 } : refusal))
   on('inOrder', () => ({ status: '-1' }))
   if (refusal) on('/api/order/inRecord', record)
   else cut('/api/order/inRecord')
 
+  order.setOrderCarTons({ type: 'in', data: 30 })
   await tap('入场放行')
   if (answer) {
     await vi.waitFor(() => expect(texts()).toContain(refusal!.errmsg))
+    order.setOrderCarTons({ type: 'in', data: 9 })
     await answerDialog(answer)
   }
   await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))
   expect(texts()).toContain(message)
   expect(record).toHaveBeenCalledTimes(refusal ? (answer === 'confirm' ? 2 : 1) : 0)
+  for (const [entry] of record.mock.calls) expect(entry.inWeight).toBe(30)
 })

@@ -3,6 +3,7 @@ import { stayWhile } from '@/composables/stayWhile'
 import { usePage } from '@/composables/usePage'
 import { useOrderStore } from '@/store/order'
 import type { ReleaseOrder } from '@/store/order/releaseOrder'
+import { toNumber } from '@/utils/loose'
 
 /** Whether the user is still on the form, with the same truck. */
 export type GoesOn = () => boolean
@@ -10,8 +11,8 @@ export type GoesOn = () => boolean
 /** The last truck that was submitted, so that no form submits it again. */
 const handedOver = shallowRef<ReleaseOrder>()
 
-/** Submits each truck only once, however often the user taps, leaves and comes back. */
-export function useHandOver() {
+/** Submits each truck only once, however often the user taps, leaves and comes back. `scale` weighs it. */
+export function useHandOver(scale: 'in' | 'out') {
   const page = usePage()
   const order = useOrderStore()
   const isBusy = ref(false)
@@ -33,6 +34,14 @@ export function useHandOver() {
   page.onShown(beginAgain)
   watch(() => order.orderInfo, beginAgain, { flush: 'sync' })
 
+  /** Notes what the scale shows, and returns a function that puts it back once the truck has rolled off. */
+  function noteWeight() {
+    const data = order.orderInfo[`${scale}_weight`]
+    return () => {
+      if (toNumber(data, 0)) order.setOrderCarTons({ type: scale, data })
+    }
+  }
+
   /** `check` tells whether the truck may go, `send` whether it has gone. */
   async function handOver(
     check: (goesOn: GoesOn) => Promise<boolean>,
@@ -41,6 +50,7 @@ export function useHandOver() {
     if (state.value !== 'ready') return
     isBusy.value = true
     const truck = order.orderInfo
+    const putWeightBack = noteWeight()
     const isHere = page.visit()
     const isInHand = () => order.orderInfo === truck
     const goesOn = () => isHere() && isInHand()
@@ -53,11 +63,12 @@ export function useHandOver() {
     if (!goesOn()) return
     if (mayGo) {
       handedOver.value = truck
+      putWeightBack()
       const hasGone = await send(goesOn)
       if (!hasGone && handedOver.value === truck) handedOver.value = undefined
     }
     if (isInHand()) isBusy.value = false
   }
 
-  return { state, handOver }
+  return { state, handOver, noteWeight }
 }

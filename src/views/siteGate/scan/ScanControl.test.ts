@@ -55,6 +55,8 @@ async function openGate(in_out: object = {}) {
     },
     isAtGate: () => expect(path()).toBe('/siteAdmin/scan'),
     isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
+    /** From now on the page links the cameras itself. */
+    linkCameras: () => void (useProjectStore().Selected.projectConfig.in_out.isSocket = 0),
     openPushes: () => gate.getComponent(GateStatus).vm.$emit('records'),
     showsPushes: () => gate.getComponent(PushList).props('show'),
     /** The user taps a truck in the push list. */
@@ -235,7 +237,8 @@ test('no form of the truck before opens behind the next scan', async () => {
 })
 
 test('an automatic gate releases only what stands at a barrier', async () => {
-  const { report, isAt, router, calls } = await openGate()
+  const { report, isAt, router, calls, linkCameras } = await openGate()
+  linkCameras()
   window.AppBaseConfig.fullAutoScan = true
   const entering = '粤B7719M'
   const spoken = () => calls('speak').map(({ params }) => (params as { speakContent: string }).speakContent)
@@ -267,8 +270,32 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   expect(spoken()).toEqual([first, entering, second])
 })
 
+test('an automatic gate lets out a whole queue that the native app has reported once', async () => {
+  const { report, isAt, router, calls } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] })
+  const spoken = () => calls('speak').map(({ params }) => (params as { speakContent: string }).speakContent)
+  const third = '粤B7719M'
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  const misread = '粤BD12346'
+  for (const [i, plate] of [misread, second, third].entries()) report(plate, 42 + i)
+
+  for (const passed of [[first], [first, second]]) {
+    await vi.advanceTimersByTimeAsync(1000)
+    await router.push('/siteAdmin/scan')
+    await vi.advanceTimersByTimeAsync(4900)
+    expect(spoken()).toEqual(passed)
+    await isAt('/siteAdmin/scanOut')
+  }
+  await router.push('/siteAdmin/scan')
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(spoken()).toEqual([first, second, third])
+})
+
 test("an automatic gate still expects a truck that has given way to the guard's own scan", async () => {
-  const { press, hold, report, isAt, router } = await openGate({ scan_times_setting: 1 })
+  const { press, hold, report, isAt, router, linkCameras } = await openGate({ scan_times_setting: 1 })
+  linkCameras()
   window.AppBaseConfig.fullAutoScan = true
   const seen = () => JSON.parse(localStorage.getItem('plateRecordOut')!)[second]
   localStorage.setItem('plateRecordOut', JSON.stringify({ [second]: 42 }))
@@ -311,6 +338,29 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
   report(first, 43, 1)
   await press('取消')
   await isAt('/siteAdmin/scanIn')
+})
+
+test('a truck may leave as soon as the list says so, also while the guard is asked about it', async () => {
+  const { press, report, isAt, on } = await openGate()
+  const config = '{"releasePlateSwitch":1,"releasePlateProject":[101]}'
+  let tell = (_plate: string[]) => {}
+  on('/api/projectConfig/getPassPlateNumber', async () => {
+    const plate = await new Promise<string[]>((resolve) => (tell = resolve))
+    return { status: 0, data: { config, plate } }
+  })
+  const isRefused = (refused: boolean) =>
+    vi.waitFor(() => expect(document.body.textContent.includes('非指定放行车辆')).toBe(refused))
+
+  report(first, 41)
+  await shown('确认')
+  tell([second])
+  await isRefused(true)
+  void useProjectStore().getProjectReleasePlate({ id: 101 })
+  await flushPromises()
+  tell([first])
+  await isRefused(false)
+  await press('确认')
+  await isAt('/siteAdmin/scanOut')
 })
 
 test('an automatic gate takes no truck twice while the phone has yet to confirm its release', async () => {

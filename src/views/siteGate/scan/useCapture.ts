@@ -11,14 +11,15 @@ import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { tellUnconfirmed } from '@/composables/unconfirmed'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
-import { expectAgain, isRecent, type CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { expectAgain, isRecent, leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
-import { isTrusted } from './plateTrust'
+import { isMisread, isTrusted } from './plateTrust'
+import { isLinkedByApp } from './useGateDevices'
 
 /** A truck between its picture and its form. */
 interface Capture {
@@ -152,14 +153,24 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   }
 
   /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
-  const isTooEarly = ({ data }: CameraPlateRecord) =>
-    data.timestamp < (last?.backAt ?? 0) && (!last?.camera || last.camera === data.type)
+  function isTooEarly({ data }: CameraPlateRecord) {
+    const { camera = data.type, backAt = 0 } = last ?? {}
+    return data.timestamp < backAt && camera === data.type && Date.now() - backAt < leaving
+  }
+
+  /** The native app reports a truck only once, so it is taken when the last one has driven off. */
+  function takeLater(record: CameraPlateRecord) {
+    if (isMisread(record.data.plateNumber, order.orderInfo.plateNumber)) return
+    waiting = [...waiting, record]
+    page.later(leaving, goOn)
+  }
 
   /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
     const { plateNumber } = record.data
     const isAutomatic = window.AppBaseConfig.fullAutoScan
-    if (isAutomatic && !page.isAway() && isTooEarly(record)) return expectAgain(record.data.id)
+    if (isAutomatic && !page.isAway() && isTooEarly(record))
+      return isLinkedByApp() ? takeLater(record) : expectAgain(record.data.id)
     // Its barrier is still closed, so the camera sees it again.
     const isUnconfirmed = isAutomatic && order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
     if (!isUnconfirmed) {

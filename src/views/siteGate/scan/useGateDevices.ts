@@ -19,6 +19,9 @@ export type GateDevice = keyof typeof gateDevices
 
 const allDevices = Object.keys(gateDevices) as GateDevice[]
 
+/** The native app links the site's devices, instead of the page. */
+export const isLinkedByApp = () => is(useProjectStore().Selected.projectConfig.in_out.isSocket, 1)
+
 /** Links the cameras and weighbridges of the site, or leaves that to the native app. */
 export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) {
   const { isDriver } = useGateFamily()
@@ -26,8 +29,6 @@ export function useGateDevices(takeRecord: (record: CameraPlateRecord) => void) 
   const admin = useAdminStore()
   const project = useProjectStore()
   const names: GateDevice[] = isDriver ? ['wagonOut'] : allDevices
-
-  const isLinkedByApp = () => is(project.Selected.projectConfig.in_out.isSocket, 1)
 
   const link = (name: GateDevice) => admin[`AC_admin_connect_${name}`]({ callback: takeRecord })
   function relink(name: GateDevice) {

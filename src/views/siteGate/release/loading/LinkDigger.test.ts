@@ -123,6 +123,25 @@ test('a corrected plate counts once it is confirmed, also after the list was clo
   await vi.waitFor(() => expect(link()[3]).toBe(first))
 })
 
+test('a loading that comes late changes the price, unless the guard has typed one', async () => {
+  const { on, scan, order } = await openLink([])
+  order.MU_Site_orderPriceList({ 1: { 自倒: { 淤泥: { 18: { price: 180 } } } } })
+  for (const [typed, price] of [
+    [undefined, 180],
+    ['150', '150'],
+  ]) {
+    let reply!: (list: object) => void
+    on('/diggerapi/muckorder/diggerList', () => new Promise((resolve) => (reply = resolve)))
+    scan(first)
+    order.setOrderCarHopper('18')
+    await vi.waitFor(() => expect(reply).toBeDefined())
+    if (typed) order.MU_set_order_price(typed)
+    reply({ status: 0, data: [loading(1, first)] })
+    await vi.waitFor(() => expect(order.orderInfo.mucktype).toBe('淤泥'))
+    expect(order.orderInfo.price).toBe(price)
+  }
+})
+
 test('a list that comes late is not linked to the next truck', async () => {
   const { link, on, scan, router } = await openLink([])
   let reply!: (list: object) => void

@@ -34,7 +34,9 @@ export function useLoadingLink(): LoadingLink {
       .filter(({ id, title }) => sameId(id, project_mucktype_id) || title === digger_mucktype?.title)
       .pop()
     if (!type || !is(projectConfig.in_out.soil_type, 1)) return
-    if (order.MU_set_order_mucktype(type, by)) order.AC_calcOrderPrice()
+    if (!order.MU_set_order_mucktype(type, by)) return
+    if (by === 'lookup') order.priceUnlessTyped()
+    else order.AC_calcOrderPrice()
   }
 
   function link(loading?: DiggerLoading, by?: Filler) {
