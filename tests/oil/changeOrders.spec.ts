@@ -89,6 +89,16 @@ test('on a slow network an attendant sees that his tap counts', async ({ page, s
   await expect(toast(page)).toBeHidden()
 })
 
+test('who waits for an answer that never comes can go on elsewhere', async ({ page, sim }) => {
+  await openNewestOrder(page, sim)
+  await page.route('**/oilOrderApproveStatus', () => {})
+  await button(page, '修改工单').click()
+  await expect(toast(page)).toHaveText('加载中...')
+  await button(page, '返回').click({ timeout: 5000 })
+  await expect(page).toHaveURL(/OldProjectView/)
+  await expect(toast(page)).toBeHidden({ timeout: 5000 })
+})
+
 test('the remark of a stock record never goes to an order', async ({ page, sim }) => {
   await sim.signIn(Role.oilBoss)
   const record = { id: 5101, oilorder_id_FK: null, change_type: 2, material_type: 0, remarks: '油库配送' }

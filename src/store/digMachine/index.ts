@@ -68,6 +68,8 @@ export const useDigMachineStore = defineStore('digMachine', {
       const isNewest = newestList()
       const reply = await this.AC_diggerWorkList(query)
       let machines = listOf(reply.data)
+      // After a start the driver needn't wait for all of them. Only the whole list may end his shift.
+      if (isNewest() && !this.diggerList.length) this.diggerList = machines
       let known = 0
       // The server doesn't tell how many there are: the last page is the one that isn't full of new machines.
       for (let page = query.page + 1; machines.length >= known + query.pageSize; page++) {

@@ -194,7 +194,17 @@ test('a driver whose machine is the eleventh finds it, and keeps his shift', asy
   const { machines } = excavatorsOf(sim.world)
   for (let id = 711; id < 721; id++) machines.unshift({ id, number: `C${id}` })
   store.MU_SET_WORKING(shiftSince(5))
-  await Promise.all([store.AC_Dig_getDiggerList({ userId: 10, page: 1, pageSize: 10 }), pass()])
+  const read = () =>
+    Promise.allSettled([store.AC_Dig_getDiggerList({ userId: 10, page: 1, pageSize: 10 }), pass()])
+
+  sim.on('/diggerapi/digger/workList', (query, usual) =>
+    (query as { page: number }).page === 1 ? usual() : Promise.reject(new Error('Network Error')),
+  )
+  await read()
+  expect([store.diggerList.length, store.WorkingInfo.id], 'the second page got lost').toEqual([10, 88])
+
+  sim.on('/diggerapi/digger/workList', (_query, usual) => usual())
+  await read()
   expect(store.diggerList.map(({ digger_id }) => digger_id)).toHaveLength(15)
   expect([store.diggerList[0].digger_id, store.WorkingInfo.id]).toEqual([701, 88])
 })

@@ -2,9 +2,14 @@ import { expect, test } from 'vitest'
 import { loadingPhotos } from '@/components/loadings/loadingPhotos'
 import { loadingLink, type ShownLoading } from '@/components/loadings/shownLoading'
 import type { Facts } from '@/components/orders/card/fact'
+import { useUserStore } from '@/store/user'
+import { Role } from '@/utils/roles'
+import { excavatorsOf } from '../../../../sim/data/excavators'
+import { simulate } from '../../../../sim/testPlatform'
 import { changeBody, changesAnything, unchosenGroup } from './changeGroups'
 import { calcAmendcon } from './loadingChanges'
 import { deletionFacts, loadingFacts } from './loadingFacts'
+import { useChangeOptions } from './useChangeOptions'
 
 const byLabel = (facts: Facts) =>
   Object.fromEntries(facts.filter((fact) => !!fact).map(({ label, value }) => [label, value]))
@@ -62,4 +67,17 @@ test('a change needs a choice in every group with options, and one that differs'
   expect(changesAnything(order, { car: 2, squares: '18' })).toBe(false)
   expect(changesAnything(order, { soil: 3 })).toBe(true)
   expect(changeBody(order, { car: 2 })).toEqual({ id: 7, mucktype_id: '3', cartype_id: '2' })
+})
+
+test("an order in hand stays when the boss's settings get lost; without one the failure is told", async () => {
+  const sim = simulate({ role: Role.diggerDriver })
+  await useUserStore().GetInfo()
+  const [{ id }] = excavatorsOf(sim.world).loadings
+  const { reload, data, state, failure } = useChangeOptions(() => ({ id: String(id), projectId: '105' }))
+  await reload()
+  sim.cut('/diggerapi/digger/getConfig')
+  await reload({ keep: true })
+  expect(data.value?.isChangeable).toBe(true)
+  await reload()
+  expect([data.value, state.value, failure.value]).toEqual([undefined, 'failed', '网络信号差，请检查!'])
 })

@@ -28,9 +28,9 @@ export function useChangeOptions(link: () => Record<string, string>) {
 
   return useAnswer(async () => {
     const { id, projectId } = link()
-    const config = await useDiggerBossStore().AC_diggergetConfig(asker()).catch(told)
-    const projectIds = listOf(config?.data?.projectIds).map(String)
-    const rules = loadingRules({ ...config?.data, projectIds }, projectId)
+    const { data: config } = await useDiggerBossStore().AC_diggergetConfig(asker())
+    const projectIds = listOf(config?.projectIds).map(String)
+    const rules = loadingRules({ ...config, projectIds }, projectId)
     const order: ShownLoading | undefined = listOf(
       (await machines.AC_getLoadingInfo({ id, ...asker() })).data,
     )[0]

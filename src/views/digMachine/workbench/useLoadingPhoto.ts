@@ -3,6 +3,7 @@ import { cameraPhoto } from '@/composables/cameraPhoto'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useDigMachineStore } from '@/store/digMachine'
+import { sleep } from '@/utils/time'
 import { loadingShot } from '../loadingShot'
 import type { BossConfig } from '../useBossConfig'
 
@@ -22,7 +23,7 @@ export function useLoadingPhoto(config: BossConfig) {
 
     const isHere = visit()
     const photo = await cameraPhoto({ source: '6', ...loadingShot(machines.diggerInfo) })
-    if (!photo || !isHere()) return
+    if (!photo || !isHere() || !machines.isOnDutyHere) return
 
     // Clears what an abandoned entry has left, since that belongs to another truck.
     machines.AC_resetScenePicture()
@@ -34,8 +35,9 @@ export function useLoadingPhoto(config: BossConfig) {
 
   async function begin() {
     const isHere = visit()
-    // The phone may have slept here since yesterday, with a shift that nobody has ended.
-    await machines.AC_digger_goWorkOff_auto()
+    // The phone may have slept here since yesterday, with a shift that nobody has ended. On a weak signal it
+    // may end only after the photo.
+    await Promise.race([machines.AC_digger_goWorkOff_auto(), sleep(1500)])
     // Not awaited: a camera that never answers must not keep the button locked.
     if (isHere() && machines.isOnDutyHere) void takePhoto()
   }

@@ -4,7 +4,7 @@ import { useAnswer } from '@/composables/useAnswer'
 import { usePagedList } from '@/composables/usePagedList'
 import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
-import { listOf, toNumber } from '@/utils/loose'
+import { listOf, sameId, toNumber } from '@/utils/loose'
 
 /** The loadings that no release is linked to, one at a time, and the releases that lack a loading. */
 export function useWaitingLoadings() {
@@ -12,20 +12,24 @@ export function useWaitingLoadings() {
 
   const selected = shallowRef<ShownLoading>()
   const index = ref(0)
+  /** The page of the selected loading, and the one to be read. */
   let page = 1
+  let wanted = 1
   let lastPage = 0
-  let isStepBack = false
 
   const answer = useAnswer(async (isNewest) => {
     const { buildingproject_related: site, digger_id: diggerId } = machines.diggerInfo
-    const asked = { ...asker(), projectId: site?.id, isPage: 1 as const, diggerId, pageSize: 10, page }
-    const { data } = await machines.AC_getLoadingNotRelated(asked)
+    const asked = { ...asker(), projectId: site?.id, isPage: 1 as const, diggerId, pageSize: 10 }
+    const { data } = await machines.AC_getLoadingNotRelated({ ...asked, page: wanted })
     const loadings = listOf(data?.data)
-    if (isNewest() && (loadings.length || page === 1)) {
-      lastPage = toNumber(data?.last_page, page)
-      index.value = isStepBack ? loadings.length - 1 : 0
-      selected.value = loadings[index.value]
-    }
+    if (!isNewest()) return
+    if (!loadings.length && wanted > 1) return void turnTo(1)
+    const same = loadings.findIndex(({ id }) => sameId(id, selected.value?.id))
+    const nearest = wanted < page ? loadings.length - 1 : 0
+    index.value = same < 0 ? nearest : same
+    selected.value = loadings[index.value]
+    page = wanted
+    lastPage = toNumber(data?.last_page, page)
     return { data: loadings }
   })
   const items = computed(() => answer.data.value ?? [])
@@ -36,9 +40,8 @@ export function useWaitingLoadings() {
     return Array.isArray(data) ? { data, last_page: 1 } : data
   })
 
-  function turnTo(next: number, how?: { keep: boolean }) {
-    isStepBack = next < page
-    page = next
+  function turnTo(next: number, how?: { keep: boolean }): Promise<boolean> {
+    wanted = next
     return answer.reload(how)
   }
 
@@ -48,11 +51,13 @@ export function useWaitingLoadings() {
     index,
     selected,
     releases,
-    /** Starts again from the newest loading. `keep` leaves the old ones on the screen meanwhile. */
+    /** Starts again from the newest loading. `keep` stays at the selected one if it still waits. */
     async reload({ keep = false } = {}) {
-      page = 1
-      if (!keep) selected.value = undefined
-      return (await Promise.all([turnTo(1, { keep }), releases.reload({ keep })])).every(Boolean)
+      if (!keep) {
+        page = 1
+        selected.value = undefined
+      }
+      return (await Promise.all([turnTo(page, { keep }), releases.reload({ keep })])).every(Boolean)
     },
     step({ type }: { type: 'last' | 'next' }) {
       if (!items.value.length) return

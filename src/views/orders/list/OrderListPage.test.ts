@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import RootView from '@/shell/RootView.vue'
 import { useProjectStore } from '@/store/project'
@@ -8,6 +8,8 @@ import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import OrderListPage from './OrderListPage.vue'
+
+afterEach(() => void vi.useRealTimers())
 
 /** The list of a single order, which left the site ten days ago. */
 async function openList(role: Role, name: string, answers: Record<string, () => unknown> = {}) {
@@ -24,13 +26,16 @@ async function openList(role: Role, name: string, answers: Record<string, () => 
 
   const router = createRouter({
     history: createMemoryHistory(),
-    routes: [{ path: '/', name, component: OrderListPage }],
+    routes: [
+      { path: '/', name, component: OrderListPage },
+      { path: '/other', component: { render: () => null } },
+    ],
   })
   await router.push('/')
   const page = mount(RootView, { global: { plugins: [router] } })
   await flushPromises()
   expect(page.text()).toContain('粤B1')
-  return { ...platform, page }
+  return { ...platform, page, go: (address: string) => router.push(address).then(flushPromises) }
 }
 
 test.each([
@@ -61,5 +66,32 @@ test.each<[string, object, number[], boolean]>([
   // The gate's calendar begins so at each showing, and on a weak network it learns no more.
   useUserStore().SET_MODIFY_BTN({ bool: false, limitModifyTime: 0 })
   await flushPromises()
+  expect(page.text().includes('修改工单')).toBe(mayChange)
+})
+
+test.each([
+  ['an answer', { status: 0, data: {} }, true],
+  ['a refusal', { status: -1, errmsg: '无权限' }, false],
+])('on a lost network the limit is asked for every 3 s of a visit, until %s', async (_, reply, mayChange) => {
+  const ask = vi.fn((): unknown => {
+    throw new Error('Network Error')
+  })
+  const { page, go } = await openList(Role.siteAdmin, 'orderList', { '/api/user/getConfig': ask })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  async function requestsIn(milliseconds: number) {
+    ask.mockClear()
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    return ask.mock.calls.length
+  }
+
+  await go('/?workType=1')
+  await go('/?workType=2')
+  expect(await requestsIn(7000)).toBe(2)
+  await go('/other')
+  expect(await requestsIn(7000)).toBe(0)
+  await go('/')
+  expect(page.text()).not.toContain('修改工单')
+  ask.mockReturnValue(reply)
+  expect(await requestsIn(7000)).toBe(1)
   expect(page.text().includes('修改工单')).toBe(mayChange)
 })

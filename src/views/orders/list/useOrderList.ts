@@ -17,6 +17,8 @@ import { useCommonStore } from '@/store/common'
 import { useProjectStore } from '@/store/project'
 import { useSiteBossStore } from '@/store/siteBoss'
 import { useUserStore } from '@/store/user'
+import { isLostNetwork } from '@/utils/failure'
+import { latestOnly } from '@/utils/latestOnly'
 import { FROM_STATISTICS } from '@/utils/local_key'
 import { isOn, listOf } from '@/utils/loose'
 import { Role } from '@/utils/roles'
@@ -46,7 +48,7 @@ export function useOrderList(isDriverList: boolean) {
   const common = useCommonStore()
   const project = useProjectStore()
   const user = useUserStore()
-  const { query } = usePage()
+  const { query, later } = usePage()
 
   /** Not from the store: the gate's calendar clears it at each showing, until the boss has answered again. */
   const limit = useAnswer(
@@ -58,6 +60,14 @@ export function useOrderList(isDriverList: boolean) {
     },
     { subject: () => [user.info.id, project.create_user.id] },
   )
+
+  const newest = latestOnly()
+  /** No order can be modified before the limit is known, so a lost request is repeated. */
+  async function askLimit() {
+    const isNewest = newest()
+    const isKnown = await limit.reload()
+    if (!isKnown && isLostNetwork(limit.cause.value)) later(3000, () => isNewest() && void askLimit())
+  }
 
   const viewer = computed<Viewer>(() => ({
     role: user.info.selectedRole,
@@ -106,7 +116,7 @@ export function useOrderList(isDriverList: boolean) {
     () => {
       useSiteBossStore().siteboss_set_orderinfo({})
       if (!isDriverList) loadDrivers()
-      void limit.reload()
+      void askLimit()
       show(ordersOfVisit())
     },
     { immediate: true },

@@ -1,28 +1,46 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import WaitOverlay from '@/components/answers/WaitOverlay.vue'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import SiteOrderLink from './SiteOrderLink.vue'
 
-test('nothing can be confirmed while the phone reads a site ticket, until the user taps', async () => {
-  const { on, calls } = simulate({ role: Role.placeAdmin })
-  let answer = (_reply: object) => {}
-  const answered = new Promise((resolve) => (answer = resolve))
-  on('ScanQrCode', () => answered)
+afterEach(() => void vi.useRealTimers())
+
+test('nothing can be confirmed while a site ticket is read and checked, until a tap after 3 s of silence', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] })
+  const { on } = simulate({ role: Role.placeAdmin })
+  let answer!: (reply: object) => void
+  on('ScanQrCode', () => new Promise((resolve) => (answer = resolve)))
+  const check = vi.fn(() => new Promise(() => {}))
+  on('/api/placeorder/scanMuckOrder', check)
   const routes = [{ path: '/', component: SiteOrderLink }]
   const router = createRouter({ history: createMemoryHistory(), routes })
   await router.push('/')
   const link = mount(SiteOrderLink, { global: { plugins: [router] } })
-  const overlay = link.getComponent(WaitOverlay)
   await flushPromises()
 
-  await link.get('button').trigger('click')
-  expect(overlay.props('show')).toBe(true)
-  await link.get('.van-overlay').trigger('click')
-  expect(overlay.props('show')).toBe(false)
-  answer({ status: 0, data: { content: '/g?o=T1' } })
-  await flushPromises()
-  expect(calls('/api/placeorder/scanMuckOrder')).toEqual([])
+  const scan = () => link.get('button').trigger('click').then(flushPromises)
+  function read() {
+    answer({ status: 0, data: { content: '/g?o=T1' } })
+    return flushPromises()
+  }
+  async function isCoveredAfterTap(milliseconds: number) {
+    vi.advanceTimersByTime(milliseconds)
+    await link.get('.van-overlay').trigger('click')
+    return link.getComponent(WaitOverlay).props('show')
+  }
+
+  await scan()
+  expect(await isCoveredAfterTap(2999)).toBe(true)
+  await read()
+  expect(check).toHaveBeenCalledOnce()
+  expect(await isCoveredAfterTap(2999)).toBe(true)
+  expect(await isCoveredAfterTap(1)).toBe(false)
+
+  await scan()
+  expect(await isCoveredAfterTap(3000)).toBe(false)
+  await read()
+  expect(check).toHaveBeenCalledOnce()
 })
