@@ -1,11 +1,9 @@
 import { closeToast, showLoadingToast } from 'vant'
 import { nextTick, watch } from 'vue'
 import { currentRoute } from '@/utils/currentRoute'
+import { latestOnly } from '@/utils/latestOnly'
 
-/** Vant has a single toast, which may show another message by now. */
-function closeLoading() {
-  if (document.querySelector('.van-toast--loading')) closeToast()
-}
+const newest = latestOnly()
 
 /**
  * Shows a loading toast until the action has ended or the page changes. It blocks taps; where something is only
@@ -16,13 +14,18 @@ export async function whileLoading<T>(
   action: () => Promise<T>,
   { forbidClick = true } = {},
 ) {
+  const isNewest = newest()
+  /** Vant has a single toast, which may show another message by now. */
+  function close() {
+    if (isNewest() && document.querySelector('.van-toast--loading')) closeToast()
+  }
   showLoadingToast({ message, duration: 0, forbidClick })
-  const unwatch = watch(currentRoute, closeLoading)
+  const unwatch = watch(currentRoute, close)
   try {
     return await action()
   } finally {
     unwatch()
     await nextTick()
-    closeLoading()
+    close()
   }
 }

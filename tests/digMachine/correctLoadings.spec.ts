@@ -82,6 +82,16 @@ test('on a slow network he sees that his tap counts', async ({ page, sim }) => {
   await expect(toast(page)).toBeHidden()
 })
 
+test('while a question about one loading hangs, he can change another one', async ({ page }) => {
+  await page.route('**/updateOrderApplyStatus', () => {}, { times: 1 })
+  await button(page, '修改').first().click()
+  await expect(toast(page)).toHaveText('加载中...')
+  const asked = page.waitForRequest('**/updateOrderApplyStatus')
+  await button(page, '修改').nth(1).click({ timeout: 5000 })
+  const { diggerLoadingId } = (await asked).postDataJSON()
+  await expect(page).toHaveURL(new RegExp(`digMachineEditOrderInfo\\?id=${diggerLoadingId}&`))
+})
+
 test('he can read why a deletion is refused', async ({ page }) => {
   const refusal = { status: -1, errmsg: '工单已结算' }
   await page.route('**/digger/delDiggerLoading', (route) => route.fulfill({ json: refusal }))

@@ -63,7 +63,7 @@ export function useReleaseForm({ isModifying = false } = {}) {
   const isShown = ref(false)
   onActivated(() => (isShown.value = true))
   onDeactivated(() => (isShown.value = false))
-  // When an order is modified, only its page sends a driver's id (`driverOut`), for prices and fleets.
+  // The fields send a driver's id (`driverOut`) only at the gate, not when an order is modified.
   const family = isModifying ? { ...useGateFamily(), driverOut: () => ({}) } : useGateFamily()
   const form: ReleaseForm = { family, isShown, isModifying, ...moments(isShown) }
   provide(formKey, form)

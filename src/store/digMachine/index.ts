@@ -56,11 +56,12 @@ export const useDigMachineStore = defineStore('digMachine', {
       keptMachine.set(JSON.stringify(machine))
       leaveOptionsOf(this, before)
     },
-    MU_Digger_set_diggerList(machines: DiggerAssignment[] | null) {
+    /** Only the whole list may end his shift. */
+    MU_Digger_set_diggerList(machines: DiggerAssignment[] | null, isWhole = true) {
       if (!Array.isArray(machines)) return
       const { mine, taken, free } = groupMachines(listOf(machines), asker().userId, this.WorkingInfo.diggerId)
       this.diggerList = [...mine, ...taken, ...free]
-      if (!mine.length) this.AC_Dig_workingStatus()
+      if (isWhole && !mine.length) this.AC_Dig_workingStatus()
       const chosen = this.diggerList.find(({ digger_id }) => sameId(digger_id, this.diggerInfo.digger_id))
       if (chosen) this.MU_DIGGER_INFO(chosen)
     },
@@ -68,8 +69,8 @@ export const useDigMachineStore = defineStore('digMachine', {
       const isNewest = newestList()
       const reply = await this.AC_diggerWorkList(query)
       let machines = listOf(reply.data)
-      // After a start the driver needn't wait for all of them. Only the whole list may end his shift.
-      if (isNewest() && !this.diggerList.length) this.diggerList = machines
+      // After a start the driver needn't wait for all of them.
+      if (isNewest() && !this.diggerList.length) this.MU_Digger_set_diggerList(machines, false)
       let known = 0
       // The server doesn't tell how many there are: the last page is the one that isn't full of new machines.
       for (let page = query.page + 1; machines.length >= known + query.pageSize; page++) {

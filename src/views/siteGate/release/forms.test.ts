@@ -468,7 +468,7 @@ test('a phone that does not answer for one truck does not hold up the next at an
 })
 
 test('an automatic gate releases a truck without the photo that its camera never takes', async () => {
-  const { hold, order, project, released, router, arrive } = await openForm()
+  const { hold, order, project, calls, router, arrive } = await openForm({ in_out: { show_weight: 1 } })
   hold('pickPhoto')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   Object.assign(window.AppBaseConfig, { fullAutoScan: true, pickPhotoScan: true })
@@ -476,8 +476,12 @@ test('an automatic gate releases a truck without the photo that its camera never
   await router.push('/siteAdmin/scan')
   await arrive(second)
   order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
-  await vi.advanceTimersByTimeAsync(18000)
-  expect(released()).toEqual([second])
+  // Meanwhile it rolls onto the scale.
+  order.setOrderCarTons({ type: 'out', data: 12 })
+  await vi.advanceTimersByTimeAsync(3000)
+  order.setOrderCarTons({ type: 'out', data: 30 })
+  await vi.advanceTimersByTimeAsync(15000)
+  expect(calls('outOrder')).toMatchObject([{ params: { plateNumber: second, outWeight: 30 } }])
 })
 
 test('a truck that was taken for an entering one for a moment keeps its driver', async () => {
@@ -682,7 +686,11 @@ test.each<[string, Refusal | null, string, ('confirm' | 'cancel')?]>([
   ['no network', null, '网络信号差，请检查!'],
 ])('an entry that the phone refuses goes to the server: %s', async (_name, refusal, message, answer) => {
   const { on, cut, order, tap, router } = await openForm({ entry: true })
-  const record = vi.fn((entry) => (entry.pass ? { status: 0 } : refusal))
+  const record = vi.fn((entry) => {
+    // The truck rolls off the scale.
+    order.setOrderCarTons({ type: 'in', data: 9 })
+    return entry.pass ? { status: 0 } : refusal
+  })
   on('inOrder', () => ({ status: '-1' }))
   if (refusal) on('/api/order/inRecord', record)
   else cut('/api/order/inRecord')
@@ -691,7 +699,6 @@ test.each<[string, Refusal | null, string, ('confirm' | 'cancel')?]>([
   await tap('入场放行')
   if (answer) {
     await vi.waitFor(() => expect(texts()).toContain(refusal!.errmsg))
-    order.setOrderCarTons({ type: 'in', data: 9 })
     await answerDialog(answer)
   }
   await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('scan'))

@@ -11,7 +11,10 @@ export type GoesOn = () => boolean
 /** The last truck that was submitted, so that no form submits it again. */
 const handedOver = shallowRef<ReleaseOrder>()
 
-/** Submits each truck only once, however often the user taps, leaves and comes back. `scale` weighs it. */
+/**
+ * Submits each truck only once, however often the user taps, leaves and comes back. `scale` tells which of its
+ * weights stays as it was at the tap.
+ */
 export function useHandOver(scale: 'in' | 'out') {
   const page = usePage()
   const order = useOrderStore()
@@ -34,11 +37,13 @@ export function useHandOver(scale: 'in' | 'out') {
   page.onShown(beginAgain)
   watch(() => order.orderInfo, beginAgain, { flush: 'sync' })
 
-  /** Notes what the scale shows, and returns a function that puts it back once the truck has rolled off. */
+  /** Notes what the scale shows, and returns a function that puts it back: the truck may have rolled off. */
   function noteWeight() {
     const data = order.orderInfo[`${scale}_weight`]
     return () => {
-      if (toNumber(data, 0)) order.setOrderCarTons({ type: scale, data })
+      // An automatic gate may have begun while the truck was still rolling on.
+      if (toNumber(data, 0) && !window.AppBaseConfig.fullAutoScan)
+        order.setOrderCarTons({ type: scale, data })
     }
   }
 

@@ -278,18 +278,24 @@ test('an automatic gate lets out a whole queue that the native app has reported 
   const third = '粤B7719M'
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
-  const misread = '粤BD12346'
-  for (const [i, plate] of [misread, second, third].entries()) report(plate, 42 + i)
+  report('粤BD12346', 42)
+  report(second, 43)
+  await vi.advanceTimersByTimeAsync(1000)
 
-  for (const passed of [[first], [first, second]]) {
+  await router.push('/siteAdmin/scan')
+  await vi.advanceTimersByTimeAsync(3000)
+  // The first drives off and is misread again; the second rolls up, and the third comes into sight.
+  report('粤BD12348', 44)
+  report(third, 45)
+  await vi.advanceTimersByTimeAsync(1900)
+  expect(spoken()).toEqual([first])
+  await isAt('/siteAdmin/scanOut')
+
+  for (let i = 0; i < 2; i++) {
     await vi.advanceTimersByTimeAsync(1000)
     await router.push('/siteAdmin/scan')
-    await vi.advanceTimersByTimeAsync(4900)
-    expect(spoken()).toEqual(passed)
-    await isAt('/siteAdmin/scanOut')
+    await vi.advanceTimersByTimeAsync(20_000)
   }
-  await router.push('/siteAdmin/scan')
-  await vi.advanceTimersByTimeAsync(20_000)
   expect(spoken()).toEqual([first, second, third])
 })
 
@@ -320,7 +326,8 @@ test('an automatic gate takes what stood there before it was opened', async () =
 })
 
 test('an automatic gate asks only about trucks that may not leave', async () => {
-  const { press, report, isAt, router, calls, on } = await openGate()
+  const { press, report, isAt, router, calls, on, linkCameras } = await openGate()
+  linkCameras()
   window.AppBaseConfig.fullAutoScan = true
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
@@ -364,7 +371,9 @@ test('a truck may leave as soon as the list says so, also while the guard is ask
 })
 
 test('an automatic gate takes no truck twice while the phone has yet to confirm its release', async () => {
-  const { report, isAt, isAtGate, router, hold, calls, choose, openPushes, showsPushes } = await openGate()
+  const gate = await openGate()
+  const { report, isAt, isAtGate, router, hold, calls, choose, openPushes, showsPushes } = gate
+  gate.linkCameras()
   window.AppBaseConfig.fullAutoScan = true
   const answer = hold('outOrder')
   const order = useOrderStore()

@@ -152,10 +152,14 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (!page.isAway()) start(() => inHand.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
+  /**
+   * Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet.
+   * Those of the native app queue up until it has driven off, so that none overtakes another.
+   */
   function isTooEarly({ data }: CameraPlateRecord) {
     const { camera = data.type, backAt = 0 } = last ?? {}
-    return data.timestamp < backAt && camera === data.type && Date.now() - backAt < leaving
+    const isEarly = data.timestamp < backAt || isLinkedByApp()
+    return isEarly && camera === data.type && Date.now() - backAt < leaving
   }
 
   /** The native app reports a truck only once, so it is taken when the last one has driven off. */
