@@ -82,14 +82,14 @@ test('on a slow network he sees that his tap counts', async ({ page, sim }) => {
   await expect(toast(page)).toBeHidden()
 })
 
-test('while a question about one loading hangs, he can change another one', async ({ page }) => {
+test('who turns away from an answer that never comes can ask again', async ({ page }) => {
   await page.route('**/updateOrderApplyStatus', () => {}, { times: 1 })
   await button(page, '修改').first().click()
   await expect(toast(page)).toHaveText('加载中...')
-  const asked = page.waitForRequest('**/updateOrderApplyStatus')
-  await button(page, '修改').nth(1).click({ timeout: 5000 })
-  const { diggerLoadingId } = (await asked).postDataJSON()
-  await expect(page).toHaveURL(new RegExp(`digMachineEditOrderInfo\\?id=${diggerLoadingId}&`))
+  await button(page, '返回').click({ timeout: 5000 })
+  await page.getByText('装车单管理').click()
+  await button(page, '修改').first().click()
+  await expect(page.getByRole('heading', { name: '修改装车单' })).toBeVisible({ timeout: 5000 })
 })
 
 test('he can read why a deletion is refused', async ({ page }) => {

@@ -41,9 +41,7 @@ export function useHandOver(scale: 'in' | 'out') {
   function noteWeight() {
     const data = order.orderInfo[`${scale}_weight`]
     return () => {
-      // An automatic gate may have begun while the truck was still rolling on.
-      if (toNumber(data, 0) && !window.AppBaseConfig.fullAutoScan)
-        order.setOrderCarTons({ type: scale, data })
+      if (toNumber(data, 0)) order.setOrderCarTons({ type: scale, data })
     }
   }
 
@@ -51,6 +49,7 @@ export function useHandOver(scale: 'in' | 'out') {
   async function handOver(
     check: (goesOn: GoesOn) => Promise<boolean>,
     send: (goesOn: GoesOn) => Promise<boolean>,
+    isTapped = true,
   ) {
     if (state.value !== 'ready') return
     isBusy.value = true
@@ -68,7 +67,8 @@ export function useHandOver(scale: 'in' | 'out') {
     if (!goesOn()) return
     if (mayGo) {
       handedOver.value = truck
-      putWeightBack()
+      // An automatic release may have begun while the truck was still rolling onto the scale.
+      if (isTapped) putWeightBack()
       const hasGone = await send(goesOn)
       if (!hasGone && handedOver.value === truck) handedOver.value = undefined
     }

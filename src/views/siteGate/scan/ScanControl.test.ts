@@ -275,28 +275,37 @@ test('an automatic gate lets out a whole queue that the native app has reported 
   window.AppBaseConfig.fullAutoScan = true
   vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] })
   const spoken = () => calls('speak').map(({ params }) => (params as { speakContent: string }).speakContent)
-  const third = '粤B7719M'
+  const pass = (seconds: number) => vi.advanceTimersByTimeAsync(1000 * seconds)
+  /** The truck on the form has been released. */
+  async function goBack() {
+    await isAt('/siteAdmin/scanOut')
+    await router.push('/siteAdmin/scan')
+  }
+  const [third, fourth] = ['粤B7719M', '粤B5G618']
+
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
   report('粤BD12346', 42)
   report(second, 43)
-  await vi.advanceTimersByTimeAsync(1000)
-
-  await router.push('/siteAdmin/scan')
-  await vi.advanceTimersByTimeAsync(3000)
+  await pass(1)
+  await goBack()
+  await pass(3)
   // The first drives off and is misread again; the second rolls up, and the third comes into sight.
   report('粤BD12348', 44)
   report(third, 45)
-  await vi.advanceTimersByTimeAsync(1900)
+  await pass(1.9)
   expect(spoken()).toEqual([first])
-  await isAt('/siteAdmin/scanOut')
+  await pass(1)
+  await goBack()
 
-  for (let i = 0; i < 2; i++) {
-    await vi.advanceTimersByTimeAsync(1000)
-    await router.push('/siteAdmin/scan')
-    await vi.advanceTimersByTimeAsync(20_000)
-  }
-  expect(spoken()).toEqual([first, second, third])
+  await pass(6)
+  await goBack()
+  await pass(3)
+  report(fourth, 46)
+  await pass(3)
+  report('粤B2K956', 47)
+  await pass(1)
+  expect(spoken()).toEqual([first, second, third, fourth])
 })
 
 test("an automatic gate still expects a truck that has given way to the guard's own scan", async () => {

@@ -152,21 +152,20 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (!page.isAway()) start(() => inHand.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  /**
-   * Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet.
-   * Those of the native app queue up until it has driven off, so that none overtakes another.
-   */
+  /** When the last truck has driven off. */
+  const goneAt = () => (last?.backAt ?? 0) + leaving
+
+  /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
   function isTooEarly({ data }: CameraPlateRecord) {
     const { camera = data.type, backAt = 0 } = last ?? {}
-    const isEarly = data.timestamp < backAt || isLinkedByApp()
-    return isEarly && camera === data.type && Date.now() - backAt < leaving
+    return camera === data.type && (isLinkedByApp() ? Date.now() < goneAt() : data.timestamp < backAt)
   }
 
-  /** The native app reports a truck only once, so it is taken when the last one has driven off. */
+  /** The native app reports a truck only once, so those that come too early queue up. */
   function takeLater(record: CameraPlateRecord) {
     if (isMisread(record.data.plateNumber, order.orderInfo.plateNumber)) return
     waiting = [...waiting, record]
-    page.later(leaving, goOn)
+    page.later(goneAt() - Date.now(), goOn)
   }
 
   /** For a truck that a camera has read, rather than the user chosen. */
