@@ -135,6 +135,12 @@ const newestBossList = latestOnly()
 export const useProjectStore = defineStore('project', {
   state: initialState,
 
+  getters: {
+    /** The rule for this site lists the plate that was checked last. */
+    designatedLicensePlate: ({ releaseplateConfig, checkedPlate }) =>
+      releaseplateConfig.plateList.includes(checkedPlate),
+  },
+
   actions: {
     ...siteAddressActions,
     ...siteCountsActions,

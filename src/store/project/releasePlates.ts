@@ -58,9 +58,7 @@ export const releasePlatesState = () => ({
   releaseplateConfig: noPlateRule(),
   /** The rule is in force here. */
   confirmSwitch: false,
-  /** The plate that was checked last, and whether the rule lists it. */
   checkedPlate: '',
-  designatedLicensePlate: false,
 })
 
 type Plates = ReturnType<typeof releasePlatesState> & { Selected: { id: Id } }
@@ -68,12 +66,6 @@ type Plates = ReturnType<typeof releasePlatesState> & { Selected: { id: Id } }
 function setRule(this: Plates, rule?: ReleasePlateRule) {
   this.releaseplateConfig = { ...noPlateRule(), ...rule }
   this.confirmSwitch = isInForce(this.releaseplateConfig)
-  checkPlate.call(this, this.checkedPlate)
-}
-
-function checkPlate(this: Plates, plate: string) {
-  this.checkedPlate = plate
-  this.designatedLicensePlate = this.releaseplateConfig.plateList.includes(plate)
 }
 
 export const releasePlatesActions = {
@@ -81,7 +73,9 @@ export const releasePlatesActions = {
   DEL_PROJECT_PLATELIST(this: Plates) {
     setRule.call(this)
   },
-  Mu_Similar_License_Plate: checkPlate,
+  Mu_Similar_License_Plate(this: Plates, plate: string) {
+    this.checkedPlate = plate
+  },
   getProjectReleasePlate(this: Plates, { id: projectId }: { id: Id }) {
     const { id: userId, selectedRole: roleId } = useUserStore().info
     return dualRead({
