@@ -103,7 +103,8 @@ export function createGuard({ world, phone, on }: ReturnType<typeof simulate>, c
     // An automatic gate may have left this one to him.
     if (shows(/放行中/) || (guard.isAutomatic && idle < 9)) return
     if (!guard.isAutomatic && !shows(/^查看车斗照/)) return press('添加车斗照')
-    if (isOtherWay) return press(isEntry ? '进场单' : '出场单')
+    // A site that no longer scans twice offers no other form.
+    if (isOtherWay) return (await press(isEntry ? '进场单' : '出场单')) || press('取消')
     const { hopper, muck, place, fleet, source, tons } = truck
     // The form may still ask for tons, as the site did before.
     if (!tons && (await tap(find('[aria-selected=false]', '方数')))) return

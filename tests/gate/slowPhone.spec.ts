@@ -76,7 +76,7 @@ for (const late of slowPhones)
     await page.addInitScript(() => localStorage.setItem('isDIYConfingOption_103', '1'))
     await atCameras(page, sim)
     await sim.set({ late })
-    for (const plate of ['粤B00007', '粤B00008']) {
+    for (const plate of ['粤B00007', '粤BD12345']) {
       await sim.passTruck('exit', plate)
       await released(page, plate)
       await expect(page).toHaveURL(/siteAdmin\/scan$/)

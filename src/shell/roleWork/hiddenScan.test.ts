@@ -167,11 +167,12 @@ test('a truck scanned meanwhile waits for a user who leaves the form', async () 
   expect(await show()).toBe(first)
 })
 
-test('a truck that is taken over at the exit is known to have just left', async () => {
+test('of a truck that is taken over at the exit it is known when it last left, and what it weighed on entry', async () => {
   const gate = openGate(first)
+  gate.on('/api/order/carInOutStatus', () => ({ status: 0, data: { in_weight: 12.5 } }))
   gate.on('/api/order/latestTime', () => ({ status: 0, data: { time: '2026-01-02 03:04:05' } }))
   await gate.type(second)
   await gate.scanUnheard()
   expect(await show()).toBe(first)
-  expect(gate.order.orderInfo.lastReleaseTime).toBe('2026-01-02 03:04:05')
+  expect(gate.order.orderInfo).toMatchObject({ lastReleaseTime: '2026-01-02 03:04:05', in_weight: 12.5 })
 })

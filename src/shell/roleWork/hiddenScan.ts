@@ -1,5 +1,5 @@
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
-import { isClockRight } from '@/components/releaseForm/truck/truckLookups'
+import { isClockRight, noteOpenEntry } from '@/components/releaseForm/truck/truckLookups'
 import { useOrderStore } from '@/store/order'
 import { thisTruck } from '@/store/order/forThisTruck'
 import { isNewScan, newKeptScan } from '@/store/order/keptScan'
@@ -25,6 +25,7 @@ export async function takeOverHiddenScan() {
   if (!isInHand() || !isOnForm() || !isNewScan(scan)) return
   const order = useOrderStore()
   order.setOrderInfoByScan({ ...scan, pic: (succeeded(photo) && photo?.data?.pic) || '' })
+  if (!/scanIn/i.test(window.location.href)) void noteOpenEntry()
   order.MU_set_memory_data()
   // The order learns when the truck last left.
   void isClockRight()

@@ -64,6 +64,16 @@ test('a template fills what the site asks for, and empties what it lacks', () =>
   })
 })
 
+test('of two templates in use the later one holds, also where it is empty', () => {
+  const order = zeroRecord()
+  applyTemplate(order, template, settings({ isDigger: 1 }))
+  applyTemplate(order, { mucktype: { id: 5, title: '黄土' } }, settings({ isDigger: 1 }))
+  expect(order).toMatchObject({
+    ...{ mucktype: '黄土', carCompanyTitle: undefined, muckplace: undefined, diggerName: undefined },
+    carhopper: 0,
+  })
+})
+
 test('the empty parts of a template leave what is known of the truck', () => {
   const order = zeroRecord()
   fillIn(order, 'car_company', 'register', { id: '3', title: '宏业车队' })

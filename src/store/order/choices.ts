@@ -50,8 +50,10 @@ export function blankSwitchedOff(record: ReleaseOrder, settings: Settings) {
     if (isSwitchedOff(name, settings)) write(record, name)
 }
 
-/** What a template leaves open replaces only what the last release has filled in. */
+/** What a template leaves open replaces only what the last release or an earlier template has filled in. */
 export function applyTemplate(record: ReleaseOrder, template: Partial<ReleaseTemplate>, settings: Settings) {
+  for (const name of Object.keys(places) as ChoiceName[])
+    if (record.filledBy?.[name] === 'template') record.filledBy[name] = 'memory'
   const { car_company, mucktype, muckplace, digger_list, carhopper } = template
   const choices = {
     car_company: car_company && { id: String(car_company.id), title: car_company.title },

@@ -228,6 +228,7 @@ export const useOrderStore = defineStore('order', {
       // What went unanswered may have arrived.
       if (outcomeOf(reply) !== 'unanswered') delete this.unconfirmedEntries[truck]
       if (!succeeded(reply)) throw reply
+      this.entryTimes[truck] = entry.createTime
     },
 
     /** The hopper that the server knows of a plate. A size that the site doesn't offer yet is added. */

@@ -16,9 +16,10 @@ export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${p
 export const lastReleaseState = () => ({
   /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
   releaseTimes: {} as Record<string, string>,
+  /** The same for trucks that have come in. */
+  entryTimes: {} as Record<string, string>,
   /** When trucks were handed over whose order the phone hasn't confirmed yet. */
   unconfirmed: {} as Record<string, string>,
-  /** The same for trucks that have come in. */
   unconfirmedEntries: {} as Record<string, string>,
 })
 
@@ -45,6 +46,11 @@ export const lastReleaseActions = {
   /** Whether the phone may still store the order that it was given for a truck at the gate. */
   isUnconfirmed(this: Releases, truck: Truck) {
     return isThisRound(this.unconfirmed[truckKey(truck)])
+  },
+  /** Whether this phone has just let the truck through: while it drives off, the other camera sees it. */
+  hasJustPassed(this: Releases, truck: Truck) {
+    const times = [this.releaseTimes[truckKey(truck)], this.entryTimes[truckKey(truck)]]
+    return times.some((time) => time && diffFromNow(time, 'minute') < 1)
   },
   /** When this phone has just let the truck in: a second entry would stay open after its exit. */
   async findFreshEntry(this: Releases, { projectId, plateNumber }: Truck) {

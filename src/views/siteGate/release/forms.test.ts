@@ -484,6 +484,21 @@ test('an automatic gate releases a truck without the photo that its camera never
   expect(calls('outOrder')).toMatchObject([{ params: { plateNumber: second, outWeight: 30 } }])
 })
 
+test('an automatic gate weighs a truck that rolls onto the scale once it stands there', async () => {
+  const { order, project, calls, router, arrive } = await openForm({ in_out: { show_weight: 1 } })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  window.AppBaseConfig.fullAutoScan = true
+  await router.push('/siteAdmin/scan')
+  await arrive(second)
+  order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+  for (const data of [6, 12, 18, 24]) {
+    order.setOrderCarTons({ type: 'out', data })
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(calls('outOrder')).toMatchObject([{ params: { outWeight: 24 } }])
+})
+
 test('a truck that was taken for an entering one for a moment keeps its driver', async () => {
   const { on, order, router, arrive } = await openForm()
   const driver = { user_id: 7, username: '李强', mobile: '13800000007' }

@@ -267,6 +267,9 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   // On its way out.
   report(second, 46, 1)
   await back()
+  // The same truck, misread.
+  report('粤B68R27', 47)
+  await flushPromises()
   expect(spoken()).toEqual([first, entering, second])
 })
 
@@ -408,8 +411,26 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
   await released
   await router.push('/siteAdmin/scan')
   report(first, 44)
-  await isAt('/siteAdmin/scanOut')
-  expect(calls('speak')).toHaveLength(4)
+  await flushPromises()
+  isAtGate()
+  expect(calls('speak')).toHaveLength(3)
+})
+
+test.each([
+  ['into the site', 'initOrder', 2],
+  ['out of it', 'submitOrder', 1],
+] as const)('a truck that was let %s is ignored when the other camera sees it', async (_name, pass, other) => {
+  const { report, isAt, router, calls, linkCameras } = await openGate()
+  linkCameras()
+  window.AppBaseConfig.fullAutoScan = true
+  report(first, 41, 3 - other)
+  await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
+  await useOrderStore()[pass]()
+  await router.push('/siteAdmin/scan')
+  report(first, 42, other)
+  report(second, 43, other)
+  await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))
+  expect(calls('speak')[1].params).toEqual({ speakContent: second })
 })
 
 test('a user who has left for another page stays there', async () => {

@@ -155,15 +155,20 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** When the last truck has driven off. */
   const goneAt = () => (last?.backAt ?? 0) + leaving
 
+  const isLastMisread = ({ data }: CameraPlateRecord) =>
+    isMisread(data.plateNumber, order.orderInfo.plateNumber)
+
   /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
-  function isTooEarly({ data }: CameraPlateRecord) {
-    const { camera = data.type, backAt = 0 } = last ?? {}
-    return camera === data.type && (isLinkedByApp() ? Date.now() < goneAt() : data.timestamp < backAt)
+  function isTooEarly(record: CameraPlateRecord) {
+    const { type, timestamp } = record.data
+    const { camera = type, backAt = 0 } = last ?? {}
+    const mayBeLast = isLinkedByApp() || isLastMisread(record)
+    return camera === type && (mayBeLast ? Date.now() < goneAt() : timestamp < backAt)
   }
 
   /** The native app reports a truck only once, so those that come too early queue up. */
   function takeLater(record: CameraPlateRecord) {
-    if (isMisread(record.data.plateNumber, order.orderInfo.plateNumber)) return
+    if (isLastMisread(record)) return
     waiting = [...waiting, record]
     page.later(goneAt() - Date.now(), goOn)
   }
@@ -171,15 +176,16 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
     const { plateNumber } = record.data
+    const truck = { plateNumber, projectId: project.Selected.id }
+    if (order.hasJustPassed(truck)) return
     const isAutomatic = window.AppBaseConfig.fullAutoScan
+    // Its barrier is still closed, so the camera sees it again.
+    if (isAutomatic && order.isUnconfirmed(truck))
+      return page.isAway() || tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
     if (isAutomatic && !page.isAway() && isTooEarly(record))
       return isLinkedByApp() ? takeLater(record) : expectAgain(record.data.id)
-    // Its barrier is still closed, so the camera sees it again.
-    const isUnconfirmed = isAutomatic && order.isUnconfirmed({ plateNumber, projectId: project.Selected.id })
-    if (!isUnconfirmed) {
-      waiting = [...waiting.filter(isRecent), record]
-      takeRecord(record)
-    } else if (!page.isAway()) tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
+    waiting = [...waiting.filter(isRecent), record]
+    takeRecord(record)
   }
 
   /** An automatic gate goes on with the truck that came to the other barrier while the last one was in hand. */
