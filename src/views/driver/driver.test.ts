@@ -1,7 +1,7 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { createMemoryHistory, createRouter } from 'vue-router'
+import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
 import AddPlatename from '@/components/plates/editors/AddPlatename.vue'
 import { usePlatePad } from '@/components/plates/keyboard/usePlatePad'
 import { asker } from '@/store/asker'
@@ -26,13 +26,16 @@ async function atOwnTruck<Parts>(use: () => Parts) {
   await loadTrucks()
   const driver = useDriverStore()
   selectTruck(driver.homeList[0])
+  let parts!: Parts
   const router = createRouter({
     history: createMemoryHistory(),
-    routes: [{ path: '/:all(.*)', component: {} }],
+    routes: [
+      { path: '/', component: { setup: () => void (parts = use()), render: () => null } },
+      { path: '/:all(.+)', component: { render: () => null } },
+    ],
   })
   await router.push('/')
-  let parts!: Parts
-  mount({ setup: () => void (parts = use()), render: () => null }, { global: { plugins: [router] } })
+  mount(RouterView, { global: { plugins: [router] } })
   return { ...sim, ...parts, driver, router }
 }
 
@@ -131,6 +134,20 @@ test.each([
   void clock()
   await vi.waitFor(() => [...document.querySelectorAll<HTMLElement>('.van-dialog__confirm')].pop()!.click())
   await vi.waitFor(() => expect(duty.data.value).toBe(outcome))
+})
+
+test('who goes back while his truck is being checked has clocked in all the same', async () => {
+  const { on, hold, calls, duty, clock, driver, router } = await atOwnTruck(useWork)
+  await driver.AC_goOffWorkDriver(asker())
+  on('/api/driver/workConfigByCar', () => ({ status: 0, workConfig: { is_photo: 0 } }))
+  await duty.reload()
+  const release = hold('/api/driver/carIsWorking')
+  void clock()
+  await vi.waitFor(() => [...document.querySelectorAll<HTMLElement>('.van-dialog__confirm')].pop()!.click())
+  await flushPromises()
+  await router.push('/driver/home')
+  release()
+  await vi.waitFor(() => expect(calls('/api/driver/gotoWorkInner')).toHaveLength(1))
 })
 
 test.each([true, false])('the sites of the chosen days are stored only on their page: %s', async (isHere) => {

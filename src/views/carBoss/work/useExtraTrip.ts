@@ -44,9 +44,9 @@ export function useExtraTrip() {
   stayWhile(request.sending)
 
   async function submit() {
-    const isHere = page.visit()
-    const loadingAddr = await addressOfPhone()
-    if (!isHere()) return
+    let loadingAddr = ''
+    const isLocated = await request.send(async () => (loadingAddr = await addressOfPhone()))
+    if (!isLocated) return
     const fault = faultOf(trip.value, asked.value)
     if (fault) return form.point(fault.text, fault.field)
     const { head, end, price, ml, remark, photos } = trip.value

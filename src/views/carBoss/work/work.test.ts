@@ -1,6 +1,6 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
+import { createMemoryHistory, createRouter, RouterView } from 'vue-router'
 import { useDriverStore } from '@/store/driver'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
@@ -44,13 +44,19 @@ async function openApplication() {
   const sim = simulate({ role: Role.driver })
   await useUserStore().GetInfo()
   useDriverStore().MU_set_selectedData({ car: { car_plate_number: '粤B1' }, boss_info: { id: 2 } })
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
-  await router.push('/')
   let form!: ReturnType<typeof useExtraTrip>
-  mount({ setup: () => void (form = useExtraTrip()), render: () => null }, { global: { plugins: [router] } })
+  const router = createRouter({
+    history: createMemoryHistory(),
+    routes: [
+      { path: '/', component: { render: () => null } },
+      { path: '/trip', component: { setup: () => void (form = useExtraTrip()), render: () => null } },
+    ],
+  })
+  await router.push('/trip')
+  mount(RouterView, { global: { plugins: [router] } })
   await flushPromises()
   Object.assign(form.trip.value, { head: '1', end: '4' })
-  return { ...sim, ...form }
+  return { ...sim, ...form, router }
 }
 
 test('only a photo that the phone has not uploaded is uploaded with the application', async () => {
@@ -76,4 +82,14 @@ test('without a position nothing is sent, and the driver is told', async () => {
   await submit()
   await vi.waitFor(() => expect(document.body.textContent).toContain('定位失败，请重试'))
   expect([calls('/api/driver/overLoading'), sending.value]).toEqual([[], false])
+})
+
+test('who goes back while the phone looks for his position has sent his trip all the same', async () => {
+  const { hold, calls, trip, submit, router } = await openApplication()
+  trip.value.photos = whole.photos
+  const release = hold('GetLocationInfo')
+  void submit()
+  await router.push('/')
+  release()
+  await vi.waitFor(() => expect(calls('/api/driver/overLoading')).toHaveLength(1))
 })

@@ -3,6 +3,7 @@ import { computed } from 'vue'
 import { ask, jsbridge, succeeded } from '@/api/jsbridge'
 import { offerCall } from '@/components/attendance/offerCall'
 import { askQuestion, type Question } from '@/components/sheets/question'
+import { stayWhile } from '@/composables/stayWhile'
 import type { Answer } from '@/composables/useAnswer'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
@@ -28,6 +29,8 @@ export function useClock(duty: Answer<Duty>) {
   const { router, visit } = usePage()
   const { sending, send } = useSending()
   const withPhoto = computed(() => is(driver.workConfig.is_photo, 1))
+  // With a photo he has to leave for the page that takes it.
+  stayWhile(computed(() => sending.value && !withPhoto.value))
 
   const openPhotoPage = (type: '1' | '2') =>
     router.push({ path: '/driver/driverMachineWork', query: { type } })

@@ -1,10 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
+import { useCommonStore } from '@/store/common'
 import { useWareAdminStore } from '@/store/wareAdmin'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import { allPhotosOf } from '../orders/yardOrder'
 import ScanCollapseItem from './ScanCollapseItem.vue'
+import ScanOrderData from './ScanOrderData.vue'
 import { formatBillsList } from './trucks'
 import { useYardDays } from './useYardDays'
 
@@ -62,4 +64,18 @@ test('a day that names no next one ends the list unseen', async () => {
   on('/api/inOrder/getOrderByday', () => ({ status: 0, data: { date: '2026-03-05', list: [{ id: 1 }] } }))
   await restart('in')
   expect(days.isEmpty.value).toBe(true)
+})
+
+test('the counts name their shift, also after another one was chosen for the report', async () => {
+  atYard()
+  const { MU_set_workType } = useCommonStore()
+  const counts = mount(ScanOrderData, { props: { delay: 0 }, global: { stubs: ['RouterLink'] } })
+  const title = async (isCounted = true) => {
+    if (isCounted) await counts.vm.datainit([new Date(), new Date()])
+    return counts.get('h2').text()
+  }
+  expect(await title()).toBe('工单数据统计')
+  MU_set_workType({ id: 'night', txt: '晚班' })
+  expect(await title(false)).toBe('工单数据统计')
+  expect(await title()).toBe('工单数据统计（晚班）')
 })

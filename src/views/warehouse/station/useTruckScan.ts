@@ -26,7 +26,6 @@ export function useTruckScan(confirmPlate: PlateDialogs['confirm']) {
   const isLookingUp = ref(false)
 
   page.onShown(() => {
-    step.value = 'first'
     isLookingUp.value = false
     endPause()
   })
@@ -35,6 +34,7 @@ export function useTruckScan(confirmPlate: PlateDialogs['confirm']) {
   function shakeScan(tapped: Direction) {
     direction.value = tapped
     void send(() => {
+      step.value = 'first'
       localStorage.removeItem(GO_BACK_PRO_VIEW)
       void scan()
     })

@@ -40,11 +40,12 @@ export function useHandOver({ direction, step }: Form, leave: () => void) {
     const time = yard.unconfirmed[truck]
     if (time && !(await mayRepeat(plateNumber, time))) return
 
-    page.later(PATIENCE, () => {
+    const isHere = page.visit()
+    setTimeout(() => {
       if (orderInfo.state !== 'busy') return
       tellUnconfirmed(plateNumber)
-      leave()
-    })
+      if (isHere()) leave()
+    }, PATIENCE)
     yard.unconfirmed[truck] = timeText()
     try {
       await yard[directions[direction].actions[step]]()

@@ -166,6 +166,19 @@ test('a phone that does not answer for one truck holds up no other', async () =>
   expect(unread.map(({ textContent }) => textContent).join()).toMatch(/【粤B2】存储已满.*【粤B4】存储已满/s)
 })
 
+test('who has left the form is told as well, and stays with the next truck', async () => {
+  simulate({ role: Role.wareAdmin }).on('sgInOrder', () => new Promise(() => {}))
+  const { router, arrive, tap } = await openStation()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await arrive('粤B5')
+  await tap('确认')
+  await router.push({ name: 'station' })
+  await arrive('粤B6')
+  await vi.advanceTimersByTimeAsync(16000)
+  expect(document.body.textContent).toContain('【粤B5】已提交放行，手机尚未确认')
+  expect(router.currentRoute.value.name).toBe('warehouseScanIn')
+})
+
 test.each([
   ['gone', { status: 0, data: [] }, '未找到该工单'],
   ['out of reach', new Error('Network Error'), '网络信号差，请检查!'],
