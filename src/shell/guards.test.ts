@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../sim/testPlatform'
@@ -68,6 +69,19 @@ test('a login opens the page that was refused, however late the phone names the 
   await pass(20)
   expect(at()).toBe('orders')
 })
+
+test.each([Role.siteBoss, Role.carBoss])(
+  'after a restart role %i sees whose site he looks at, and whom his invitations name',
+  async (role) => {
+    localStorage.setItem('Project.Selected.id', '101')
+    const { router, user, world } = await start('/userCenter', 0)
+    await user.SetSelectRole(role)
+    void router.push('/orders')
+    await pass(1)
+    const [{ title, create_user }] = world.sites
+    expect(useProjectStore().Selected).toMatchObject({ id: 101, title, create_user })
+  },
+)
 
 test.each([
   ['signed out', null, 0],

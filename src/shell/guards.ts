@@ -88,9 +88,11 @@ function refresh(page: RouteLocationNormalized) {
   const { id: userId, mobile, selectedRole: roleId } = info
   if (isPublic(page)) return
   AC_getUserConfig({ mobile: String(mobile), roleId: String(roleId) }).catch(() => {})
-  if (!actsAs(Role.driver, Role.siteAdmin) || ['occupation', 'siteAdminHome'].includes(String(page.name)))
-    return
+  if (['occupation', 'siteAdminHome', 'siteBossHome', 'carBossHome'].includes(String(page.name))) return
   const project = useProjectStore()
+  const { id, title } = project.Selected
+  if (actsAs(Role.siteBoss, Role.carBoss) && id && !title) project.readSite().catch(() => {})
+  if (!actsAs(Role.driver, Role.siteAdmin)) return
   project.getProjectList().catch(() => {})
   project.AC_getCustomizedByPro({ roleId, userId }).catch(() => {})
 }

@@ -15,7 +15,7 @@ import { printCopiesActions, restorePrintCount } from './printCopies'
 import { releasePlatesActions, releasePlatesState } from './releasePlates'
 import { siteAddressActions, siteAddressState } from './siteAddress'
 import { siteChoicesActions, siteChoicesState } from './siteChoices'
-import { emptySite, type SelectedSite } from './siteConfig'
+import { emptySite, whileSelected, withLists, type SelectedSite } from './siteConfig'
 import { siteCountsActions, siteCountsState } from './siteCounts'
 import {
   findSites,
@@ -116,7 +116,7 @@ function goTo(store: State, { id }: BuildingProject) {
 /** Shows what has been read of the selected site. */
 function takeRecord(store: State, site: BuildingProject) {
   const kept = { ...newerLists(store, site), projectConfig: store.Selected.projectConfig }
-  store.Selected = { ...store.Selected, ...site, ...kept }
+  store.Selected = withLists({ ...store.Selected, ...site, ...kept })
   if (site.projectConfig) keepConfig(store, site.id, site.projectConfig, askedAt(site))
   store.isConfigLoaded = true
   showConfig(store)
@@ -130,6 +130,7 @@ const setGateSwitch = (name: 'auto_related_captain' | 'link_digger' | 'link_digg
   }
 
 const askSites = passData(findSites)
+const askSite = passData(projectApi.getProjectInfo)
 const newestBossList = latestOnly()
 
 export const useProjectStore = defineStore('project', {
@@ -274,6 +275,12 @@ export const useProjectStore = defineStore('project', {
     },
     async getSelectProjectId() {
       return storedSiteId()
+    },
+    /** After a restart of the app only the site's id is known. */
+    async readSite() {
+      const isSameSite = whileSelected(this)
+      const site = await askSite({ projectId: this.Selected.id })
+      if (isSameSite()) takeRecord(this, site)
     },
 
     AC_getCustomizedByPro(query: { roleId: Id; userId: Id }) {

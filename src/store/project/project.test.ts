@@ -255,6 +255,13 @@ test('a record without its configuration leaves the loaded one alone', () => {
   expect(project.Selected.projectConfig.in_out.timein).toBe('30')
 })
 
+test('a site without any muck types and places offers none', () => {
+  const project = useProjectStore()
+  const none = { muckTypeList: null, muckPlaceList: null, inMuckPlaceList: null }
+  project.SET_SELECT_PROJECT({ ...site(7), ...(none as object) })
+  expect(project.Selected).toMatchObject({ muckTypeList: [], muckPlaceList: [], inMuckPlaceList: [] })
+})
+
 test('nothing of one site reaches the next', async () => {
   const project = useProjectStore()
   const fleets = { car_company: [{ id: 1, title: '顺达' }] }

@@ -1,6 +1,6 @@
 import type { BuildingProject, StoredSiteConfig } from '@/api/endpoints/project'
 import type { SiteConfig, SiteDevice } from '@/utils/config'
-import { is, sameId, toNumber, type Id } from '@/utils/loose'
+import { is, listOf, sameId, toNumber, type Id } from '@/utils/loose'
 
 const mergedGroups = ['bucket', 'camera', 'print', 'in_out', 'work', 'switch', 'printTemplate'] as const
 
@@ -74,6 +74,14 @@ export const emptySite = (id: Id): SelectedSite => ({
   inMuckPlaceList: [],
   digger_project: [],
   deviceIP: {},
+})
+
+/** The server may send null for a list that is empty. */
+export const withLists = (site: SelectedSite): SelectedSite => ({
+  ...site,
+  muckPlaceList: listOf(site.muckPlaceList),
+  muckTypeList: listOf(site.muckTypeList),
+  inMuckPlaceList: listOf(site.inMuckPlaceList),
 })
 
 /** For answers that must not reach a site that is selected later. */

@@ -237,6 +237,15 @@ test('sizes and units', async () => {
   expect([toast(), order.orderInfo.unitType]).toEqual(['该计算方式未启用', 1])
 })
 
+test('without units, a typed size counts while its field still has the focus', async () => {
+  const { go, order, press } = await openGate()
+  window.AppBaseConfig.isNewCarSize = false
+  await go()
+  await press('其它')
+  await screen.get('[placeholder="输入"]').setValue('33')
+  expect(order.orderInfo.carhopper).toBe('33')
+})
+
 const loading = (id: number, car_plate_number = first) => ({
   ...{ id, car_plate_number, digger_loading_number: `ZC${id}` },
   ...{ digger_related: { number: `${id}号机` }, muckorder_id: 0, status: 1 },
@@ -371,6 +380,15 @@ test('the phone gets one change however long it takes, and the page goes back on
   release()
   await vi.waitFor(() => expect(back.mock.calls).toEqual([[-1]]))
   expect(calls('modifyOrder')).toMatchObject([{ params: { operationRemark: '班次不对' } }])
+})
+
+test('whoever turns back during a correction stays until it has been answered', async () => {
+  const { go, hold, router, submitNightShift } = await openGate()
+  hold(UPDATE)
+  await go()
+  await submitNightShift()
+  await go('/siteAdmin/scanOut')
+  expect([toast(), router.currentRoute.value.name]).toEqual(['提交中，请稍候（最多20秒）', 'siteAdmin'])
 })
 
 test('without a network, a restarted phone corrects its own order with a photo', async () => {

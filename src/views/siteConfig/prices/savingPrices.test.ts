@@ -67,6 +67,7 @@ describe.each(schemes)('$name', ({ isNewPrice, paths, button, labelOf, priceOf, 
 
     return {
       ...phone,
+      leave: () => page.unmount(),
       prices: () => ['黄土', '石渣'].map((muck) => Number(priceOf(world, muck))),
       shown: () =>
         ['黄土', '石渣'].map((muck) => {
@@ -166,6 +167,18 @@ describe.each(schemes)('$name', ({ isNewPrice, paths, button, labelOf, priceOf, 
     expect(shown()).toEqual([320, 300])
     on(paths.read, (_sent, usual) => usual())
     expect([await save(), prices()]).toEqual([1, [320, 300]])
+  })
+
+  test('who has left before the answer still reads that his prices were not saved', async () => {
+    const { on, type, save, leave } = await openPage()
+    await type('黄土', '320')
+    let lose = () => {}
+    on(paths.write, () => new Promise((_, reject) => (lose = () => reject(new Error('Network Error')))))
+    await save()
+    leave()
+    lose()
+    await flushPromises()
+    expect(document.querySelector('.van-toast')?.textContent).toContain('保存失败')
   })
 
   test('after a lost answer the old price can be put back', async () => {

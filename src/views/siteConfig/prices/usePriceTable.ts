@@ -1,6 +1,7 @@
 import { showToast } from 'vant'
 import { computed } from 'vue'
 import { useSharedPrices } from '@/components/prices/useSharedPrices'
+import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
 import { useMuckplaceStore } from '@/store/muckplace'
 import { useProjectStore } from '@/store/project'
@@ -12,6 +13,7 @@ import { byVolume, type Unit } from './units'
 
 /** The prices of one unit: loaded, changed and saved as a whole. */
 export function usePriceTable(unit: Unit) {
+  const page = usePage()
   const project = useProjectStore()
   const muckplace = useMuckplaceStore()
   const { sending, send } = useSending({ wording: serverWordsOr('网络信号差') })
@@ -39,12 +41,21 @@ export function usePriceTable(unit: Unit) {
     cell.price = price ?? '0'
   }
 
+  async function confirm() {
+    const isHere = page.visit()
+    try {
+      tellSaved(await save(), '无修改项')
+    } catch (failure) {
+      throw isHere() ? failure : { errmsg: '价格保存失败' }
+    }
+  }
+
   return {
     unit,
     lines: { ...table, data: computed(() => table.data.value && linesOf(table.data.value.cells)) },
     sending,
     load: () => void table.reload({ keep: sameId(table.data.value?.projectId, project.Selected.id) }),
     setPrice,
-    save: () => send(async () => tellSaved(await save(), '无修改项')),
+    save: () => send(confirm),
   }
 }
