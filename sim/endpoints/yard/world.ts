@@ -55,8 +55,13 @@ export function bookYardOrder(yard: Yard, order: WeighedOrder, isUndone = false)
   const { sn: order_sn, car_plate_number, update_time = timeText() } = order
   const how = isUndone
     ? { in_out_type: 3, update_remark: order.update_remark }
-    : { in_out_type: 1, in_out: directionCodes[order.direction], create_time: update_time }
-  bookMaterial(yard, material.itemId, isUndone ? -tonnes : tonnes, { order_sn, car_plate_number, ...how })
+    : { in_out_type: 1, create_time: update_time }
+  bookMaterial(yard, material.itemId, isUndone ? -tonnes : tonnes, {
+    order_sn,
+    car_plate_number,
+    in_out: directionCodes[order.direction],
+    ...how,
+  })
 }
 
 /** One of today's trucks has come from a building site. */

@@ -1,8 +1,12 @@
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import AddPlatename from '@/components/plates/editors/AddPlatename.vue'
 import { dropQuestion } from '@/components/sheets/question'
 import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
+import AddCar from './AddCar.vue'
+import GroupChoice from './GroupChoice.vue'
 import { deleteCar, deleteGroup, tellTaken } from './questions'
 
 afterEach(dropQuestion)
@@ -47,4 +51,24 @@ test('a boss without a mobile is not called', async () => {
   await confirm()
   expect(await answered).toBe(true)
   expect(calls('call')).toEqual([])
+})
+
+test('the answer to one truck leaves the sheet open in which the next plate is typed', async () => {
+  simulate({ role: Role.carBoss })
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path: '/', component: {} }] })
+  let answer = () => {}
+  const save = () => new Promise<void>((resolve) => (answer = resolve))
+  const sheet = mount(AddCar, {
+    props: { show: true, fleetlist: [{ text: '白班一组', value: 1 }], save, reload: () => {} },
+    global: { plugins: [router] },
+  })
+  await flushPromises()
+  sheet.getComponent(GroupChoice).vm.$emit('update:modelValue', 1)
+  sheet.getComponent(AddPlatename).vm.$emit('plateConfirm', '粤B2K956')
+  await sheet.setProps({ show: false })
+  await sheet.setProps({ show: true })
+  answer()
+  await flushPromises()
+  expect(sheet.emitted('update:show')).toBeUndefined()
+  expect(sheet.getComponent(AddPlatename).props('sending')).toBe(false)
 })

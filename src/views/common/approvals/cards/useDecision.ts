@@ -1,19 +1,24 @@
 import { showToast } from 'vant'
-import { shallowReactive, shallowRef } from 'vue'
+import { onDeactivated, shallowReactive, shallowRef } from 'vue'
 import { useSending } from '@/composables/useSending'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
 import type { Wording } from '@/utils/failure'
+import { sameId, type Id } from '@/utils/loose'
 
 export type Verdict = 'agree' | 'refuse'
 
 const results = { agree: '已同意', refuse: '已拒绝' }
 
+export interface Entry {
+  id: Id
+}
+
 interface Answer {
-  entry: object
+  entry: Entry
   verdict: Verdict
   send: () => Promise<unknown>
-  /** These requests count towards the badge on the home page. */
+  /** Whether the pending requests are counted again after an answer. */
   counted?: boolean
 }
 
@@ -23,12 +28,13 @@ interface Answer {
  */
 export function useDecision({ reload }: { reload: () => unknown }) {
   const { sending, send: once } = useSending({ reload })
-  const pressed = shallowRef<{ entry: object; verdict: Verdict }>()
-  // Keyed by row object, so that the verdicts are dropped when the list is reloaded.
-  const answered = shallowReactive(new WeakMap<object, Verdict>())
+  const pressed = shallowRef<{ entry: Entry; verdict: Verdict }>()
+  // By id: a list that was asked for before the answer may still replace the entries.
+  const answered = shallowReactive(new Map<Id, Verdict>())
+  onDeactivated(() => answered.clear())
 
   /** Shows the pressed button busy while the action runs. */
-  const run = (entry: object, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
+  const run = (entry: Entry, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
     once(() => {
       pressed.value = { entry, verdict }
       return action()
@@ -37,7 +43,7 @@ export function useDecision({ reload }: { reload: () => unknown }) {
   const answer = ({ entry, verdict, send, counted = true }: Answer) =>
     run(entry, verdict, async () => {
       await send()
-      answered.set(entry, verdict)
+      answered.set(entry.id, verdict)
       if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
       showToast(results[verdict])
     })
@@ -45,11 +51,11 @@ export function useDecision({ reload }: { reload: () => unknown }) {
   return {
     run,
     answer,
-    isRunning: (entry: object, verdict: Verdict) =>
-      sending.value && pressed.value?.entry === entry && pressed.value.verdict === verdict,
-    /** What the user has answered, until the list is loaded again. */
-    resultOf(entry: object) {
-      const verdict = answered.get(entry)
+    isRunning: ({ id }: Entry, verdict: Verdict) =>
+      sending.value && sameId(pressed.value?.entry.id, id) && pressed.value?.verdict === verdict,
+    /** What the user has answered, until he leaves the page. */
+    resultOf({ id }: Entry) {
+      const verdict = answered.get(id)
       return verdict && results[verdict]
     },
   }

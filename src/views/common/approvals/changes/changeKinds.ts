@@ -23,7 +23,7 @@ interface ChangeKind {
   deciders: number[]
   /** The answer carries the values that were asked for, whose names differ. */
   send: (decision: ChangeDecision & { projectId: Id }, values: PlaceValues) => Promise<unknown>
-  /** These requests count towards the badge on the home page. */
+  /** Whether the pending requests are counted again after an answer. */
   counted: boolean
 }
 

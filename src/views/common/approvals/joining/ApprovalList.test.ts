@@ -55,7 +55,7 @@ test.each([
   expect(list.emitted('btnfirm')).toHaveLength(1)
 })
 
-test('an application is answered once, until the list is there again', async () => {
+test('an application is answered once, also when the list is replaced by one from before', async () => {
   const { on, list, press } = await show(withSite, 1)
   let sent = 0
   on('/api/approval/audit', () => {
@@ -64,12 +64,13 @@ test('an application is answered once, until the list is there again', async () 
   })
   await press('同意')
   await press('拒绝')
+  await list.setProps({ list: [{ ...withSite }] })
+  expect(list.find('.van-button--loading').exists()).toBe(true)
   await flushPromises()
+  await list.setProps({ list: [{ ...withSite }] })
   expect(list.text()).toContain('已同意')
   await press('同意')
   expect(sent).toBe(1)
-  await list.setProps({ list: [{ ...withSite }] })
-  expect(list.text()).toContain('拒绝')
 })
 
 test('after a refusal the list is read again: somebody else may have answered', async () => {
