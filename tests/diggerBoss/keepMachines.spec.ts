@@ -119,6 +119,7 @@ test("an administrator sees his machines, and a failed detail leaves no other ma
   await page.getByText('A01').click()
   await tap(page, '编辑')
   await expect(page.getByRole('textbox', { name: '发动机编号' })).toHaveValue('E6D701')
+  expect(await sim.lastSent('/diggerapi/digger/getDiggerInfo')).toMatchObject({ userId: 13, roleId: 13 })
   await tap(page, '返回')
   await tap(page, '返回')
   await cards(page).getByText('A02').click()
@@ -173,6 +174,9 @@ test('the list grows by a second page, and typing asks for the sites once', asyn
   await page.goto('/#/diggerBoss/diggerManage')
   await cards(page).getByText('M10').scrollIntoViewIfNeeded()
   await page.mouse.wheel(0, 500)
+  await cards(page).getByText('M13').click()
+  await tap(page, '返回')
+  await expect(cards(page).getByText('M13')).toBeInViewport()
   await cards(page).getByText('M13').click()
 
   await tap(page, '分配')

@@ -50,6 +50,9 @@ test('a truck comes in by its plate and a soil ticket, linked, weighed and under
   await expect(weight(page)).toHaveValue('32.45')
   await expect(section(page, '车重信息')).toContainText('32.45')
   await choose(page, '二号坑')
+  await sim.callPage('notify', { name: 'order' })
+  await expect(page).toHaveURL(/mymsg/)
+  await page.goBack()
   await button(page, '确认').dblclick()
 
   await expect(toast(page)).toHaveText('操作成功')
@@ -86,6 +89,7 @@ test('a used, a voided and a foreign soil ticket are refused, and so is an order
   await expect(section(page, '泥头信息')).toContainText(truck.plate)
   await weight(page).fill('650')
   await expect(weight(page)).toHaveValue('500')
+  await choose(page, '东侧回填区')
   await button(page, '确认').click()
   await expect(page).toHaveURL(gate)
 
@@ -98,6 +102,7 @@ test('a used, a voided and a foreign soil ticket are refused, and so is an order
 
   await scan(page, sim, '扫描土票', 'TP00701000001-31')
   await expect(weight(page)).toHaveValue('')
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
   await scan(page, sim, '扫描泥头工单', truck.qrCode)
   await dismiss(page, '扫码泥头工单提示', /泥头工单号\d+已被关联/, '确认')
   await expect(button(page, '扫描泥头工单')).toBeHidden()

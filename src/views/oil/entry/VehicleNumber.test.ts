@@ -1,0 +1,25 @@
+import { DOMWrapper, flushPromises, mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import { Role } from '@/utils/roles'
+import { simulate } from '../../../../sim/testPlatform'
+import VehicleNumber from './VehicleNumber.vue'
+
+test('a vehicle is added only when the list lacks it, and in capitals as the others', async () => {
+  const { on } = simulate({ role: Role.oilAdmin })
+  let arrive = (_reply: object) => {}
+  on('/oilapi/Oilcar/getCarList', () => new Promise((resolve) => (arrive = resolve)))
+  mount(VehicleNumber, { attachTo: document.body }).vm.initData(1)
+  await flushPromises()
+  const sheet = new DOMWrapper(document.body)
+  const offered = () => sheet.findAll('.body .van-cell').map((cell) => cell.text())
+
+  await sheet.get('input').setValue('t08')
+  expect(offered()).toEqual([])
+  arrive({ status: 0, data: [{ id: 4, car_sn: 'T08' }] })
+  await flushPromises()
+  expect(offered()).toEqual(['T08'])
+
+  await sheet.get('input').setValue('t09')
+  await sheet.get('.body .van-cell').trigger('click')
+  expect(offered()).toEqual(['T09'])
+})
