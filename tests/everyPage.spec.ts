@@ -16,8 +16,10 @@ for (const [index, { area, setting, visits }] of (await allBatches()).entries())
     const names = [...new Set(visits.map(({ name }) => name))].join(' ')
     const title = `${index + 1}. role ${setting.role}, ${condition}: ${names}`
 
-    test(title, { tag: `@${area}` }, async ({ page, sim, baseURL }) => {
+    test(title, { tag: `@${area}` }, async ({ page, sim, baseURL, kept }) => {
       test.setTimeout(60_000 * visits.length)
+      // A page that opens the native app by its address makes the browser ask, and then no tap gets through.
+      if (setting.phone?.native === false) kept.testsLeft = 0
       const faultsOf = await sweeper(page, sim, baseURL!, setting)
       const found: string[] = []
       for (const visit of visits)

@@ -15,7 +15,10 @@ function readScreen() {
     // The live map may show nothing but its search box.
     isBlank: !document.getElementById('app')!.innerText.trim() && !all('#app input').length,
     lines: [...document.body.innerText.split('\n'), ...fields],
-    isLoading: all('.van-loading, .van-skeleton').length > 0,
+    // Pictures below it are loaded only once the user comes near.
+    isLoading: all('.van-loading, .van-skeleton').some(
+      (one) => one.getBoundingClientRect().top < innerHeight,
+    ),
     states: all('.empty[role=status]:not(:has(.van-loading))').map((state) => ({
       text: state.querySelector('p')?.innerText ?? '',
       isFailure: !!state.querySelector('button'),

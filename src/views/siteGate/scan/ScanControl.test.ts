@@ -419,19 +419,22 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
 test.each([
   ['into the site', 'initOrder', 2],
   ['out of it', 'submitOrder', 1],
-] as const)('a truck that was let %s is ignored when the other camera sees it', async (_name, pass, other) => {
-  const { report, isAt, router, calls, linkCameras } = await openGate()
-  linkCameras()
-  window.AppBaseConfig.fullAutoScan = true
-  report(first, 41, 3 - other)
-  await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
-  await useOrderStore()[pass]()
-  await router.push('/siteAdmin/scan')
-  report(first, 42, other)
-  report(second, 43, other)
-  await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))
-  expect(calls('speak')[1].params).toEqual({ speakContent: second })
-})
+] as const)(
+  'a truck that was let %s is ignored when the other camera sees it',
+  async (_name, pass, other) => {
+    const { report, isAt, router, calls, linkCameras } = await openGate()
+    linkCameras()
+    window.AppBaseConfig.fullAutoScan = true
+    report(first, 41, 3 - other)
+    await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
+    await useOrderStore()[pass]()
+    await router.push('/siteAdmin/scan')
+    report(first, 42, other)
+    report(second, 43, other)
+    await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))
+    expect(calls('speak')[1].params).toEqual({ speakContent: second })
+  },
+)
 
 test('a user who has left for another page stays there', async () => {
   const { press, hold, answered, isAt, router } = await openGate({ scan_times_setting: 1 })
