@@ -122,6 +122,11 @@ test("another truck's order is dropped, and a failed creation keeps the plate fo
   await dismiss(page, '车牌确认', '粤Z00001', '确认')
   await scan(page, sim, '确认放行并扫土票', 'TP00702000001-30')
   await scan(page, sim, '扫描泥头工单', truck.qrCode)
+  await expect(page.getByRole('dialog', { name: '车牌异常提示' })).toBeVisible()
+  await sim.callPage('notify', { name: 'order' })
+  await expect(page).toHaveURL(/mymsg/)
+  await page.goBack()
+  await scan(page, sim, '扫描泥头工单', truck.qrCode)
   await dismiss(page, '车牌异常提示', truck.plate, '取消')
 
   await page.route(`**${CREATE}`, (route) => route.abort(), { times: 1 })

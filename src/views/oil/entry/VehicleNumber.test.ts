@@ -8,7 +8,8 @@ test('a vehicle is added only when the list lacks it, and in capitals as the oth
   const { on } = simulate({ role: Role.oilAdmin })
   let arrive = (_reply: object) => {}
   on('/oilapi/Oilcar/getCarList', () => new Promise((resolve) => (arrive = resolve)))
-  mount(VehicleNumber, { attachTo: document.body }).vm.initData(1)
+  const { initData } = mount(VehicleNumber, { attachTo: document.body }).vm
+  initData(1)
   await flushPromises()
   const sheet = new DOMWrapper(document.body)
   const offered = () => sheet.findAll('.body .van-cell').map((cell) => cell.text())
@@ -22,4 +23,8 @@ test('a vehicle is added only when the list lacks it, and in capitals as the oth
   await sheet.get('input').setValue('t09')
   await sheet.get('.body .van-cell').trigger('click')
   expect(offered()).toEqual(['T09'])
+
+  initData(1)
+  await sheet.get('input').setValue('t10')
+  expect(sheet.find('.body .van-loading').exists()).toBe(true)
 })

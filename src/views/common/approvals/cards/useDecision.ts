@@ -1,5 +1,5 @@
 import { showToast } from 'vant'
-import { onDeactivated, shallowReactive, shallowRef } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import { useSending } from '@/composables/useSending'
 import { useCommonStore } from '@/store/common'
 import { useUserStore } from '@/store/user'
@@ -31,7 +31,6 @@ export function useDecision({ reload }: { reload: () => unknown }) {
   const pressed = shallowRef<{ entry: Entry; verdict: Verdict }>()
   // By id: a list that was asked for before the answer may still replace the entries.
   const answered = shallowReactive(new Map<Id, Verdict>())
-  onDeactivated(() => answered.clear())
 
   /** Shows the pressed button busy while the action runs. */
   const run = (entry: Entry, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
@@ -53,7 +52,7 @@ export function useDecision({ reload }: { reload: () => unknown }) {
     answer,
     isRunning: ({ id }: Entry, verdict: Verdict) =>
       sending.value && sameId(pressed.value?.entry.id, id) && pressed.value?.verdict === verdict,
-    /** What the user has answered, until he leaves the page. */
+    /** What the user has answered. */
     resultOf({ id }: Entry) {
       const verdict = answered.get(id)
       return verdict && results[verdict]
