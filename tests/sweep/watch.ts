@@ -44,7 +44,9 @@ export function watch(page: Page, origin: string) {
   page.on('console', (line) => {
     // The browser logs each request that the simulated network has lost.
     const isLost = line.text().includes('net::ERR_') && line.location().url.includes('/sim/')
-    if (line.type() === 'error' && !isLost)
+    // Without a tap, the usual browser opens the native app only once.
+    const isAppLink = line.text().startsWith("Not allowed to launch 'trv:")
+    if (line.type() === 'error' && !isLost && !isAppLink)
       errors.push(`logged: ${brief(line.text())} (${line.location().url})`)
   })
 
