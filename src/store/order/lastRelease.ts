@@ -16,10 +16,11 @@ export const truckKey = ({ projectId, plateNumber }: Truck) => `${projectId} ${p
 export const lastReleaseState = () => ({
   /** Release times since the page was loaded, as a fallback when the phone doesn't report one. */
   releaseTimes: {} as Record<string, string>,
-  /** The same for trucks that have come in. */
+  /** When trucks have come in since then. */
   entryTimes: {} as Record<string, string>,
   /** When trucks were handed over whose order the phone hasn't confirmed yet. */
   unconfirmed: {} as Record<string, string>,
+  /** The same for trucks that have come in. */
   unconfirmedEntries: {} as Record<string, string>,
 })
 
