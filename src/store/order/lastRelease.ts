@@ -43,15 +43,25 @@ async function findHeldRelease(
   takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
 }
 
+/** What the server knows of it. */
+async function askServer(query: ReleaseQuery) {
+  const reply = await orderApi.latestTime(query).catch(() => null)
+  const { serverTime, time, lastOutTime } = (reply?.status === 0 && reply.data) || {}
+  return { serverTime, time: time || lastOutTime || '' }
+}
+
 export const lastReleaseActions = {
   /** Whether the phone may still store the order that it was given for a truck at the gate. */
   isUnconfirmed(this: Releases, truck: Truck) {
     return isThisRound(this.unconfirmed[truckKey(truck)])
   },
-  /** Whether this phone has just let the truck through: while it drives off, the other camera sees it. */
+  /**
+   * Whether this phone has just let the truck through: while it drives off, the other camera sees it. After its exit
+   * it may wait for the traffic.
+   */
   hasJustPassed(this: Releases, truck: Truck) {
-    const times = [this.releaseTimes[truckKey(truck)], this.entryTimes[truckKey(truck)]]
-    return times.some((time) => time && diffFromNow(time, 'minute') < 1)
+    const isWithin = (minutes: number, time?: string) => time && diffFromNow(time, 'minute') < minutes
+    return isWithin(5, this.releaseTimes[truckKey(truck)]) || isWithin(1, this.entryTimes[truckKey(truck)])
   },
   /** When this phone has just let the truck in: a second entry would stay open after its exit. */
   async findFreshEntry(this: Releases, { projectId, plateNumber }: Truck) {
@@ -73,13 +83,18 @@ export const lastReleaseActions = {
       // Compared by plate, not by object: correcting a plate creates a new record.
       if (truckKey(this.orderInfo) === truckKey(query)) noteRelease(time)
     })
-    const reply = await orderApi.latestTime(query).catch(() => null)
-    const known = reply?.status === 0 ? reply.data : null
-    if (known?.serverTime && !agreesWithClock(known.serverTime)) throw { type: -1 }
+    const { serverTime, time } = await askServer(query)
+    if (serverTime && !agreesWithClock(serverTime)) throw { type: -1 }
 
-    const lastReleaseTime = later(known?.time || known?.lastOutTime || '', heldTime)
+    const lastReleaseTime = later(time, heldTime)
     noteForThisTruck(lastReleaseTime)
     return { type: 0, lastReleaseTime }
+  },
+  /** A colleague may have let the truck out while its form was open here. */
+  async renewLastRelease(this: Releases) {
+    const { projectId, plateNumber, lastReleaseTime } = this.orderInfo
+    const note = forThisTruck((time: string) => this.MU_set_lastReleaseTime(later(time, lastReleaseTime)))
+    note((await askServer({ projectId, plateNumber, timeout: 1000 })).time)
   },
   async AC_evaluateShortTime(this: Releases) {
     const { lastReleaseTime } = this.orderInfo

@@ -423,6 +423,17 @@ test('a truck that left a moment ago goes again only if the user says so', async
   await vi.waitFor(() => expect(calls('outOrder')).toMatchObject([{ params: { normal: '0' } }]))
 })
 
+test('a truck that a colleague has let out while its form was open goes again only if the user says so', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { on, tap } = await openForm({ in_out: { timein: 30 } })
+  const time = timeText()
+  on('/api/order/latestTime', () => ({ status: 0, data: { time } }))
+  vi.setSystemTime(Date.now() + 70_000)
+  await tap('黄土')
+  await tap('打印并放行')
+  await vi.waitFor(() => expect(texts()).toContain(`上一次放行时间${time},是否继续？`))
+})
+
 test('without a gatekeeper the truck goes by itself, unless somebody works on the form', async () => {
   const { order, project, released, router, arrive, tap } = await openForm()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

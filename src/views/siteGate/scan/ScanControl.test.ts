@@ -13,7 +13,7 @@ import GateStatus from './GateStatus.vue'
 import PushList from './PushList.vue'
 import ScanControl from './ScanControl.vue'
 
-const [first, second] = ['粤BD12345', '粤B68R21']
+const [first, second, third] = ['粤BD12345', '粤B68R21', '粤B7719M']
 
 enableAutoUnmount(afterEach)
 beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }))
@@ -240,7 +240,6 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   const { report, isAt, router, calls, linkCameras } = await openGate()
   linkCameras()
   window.AppBaseConfig.fullAutoScan = true
-  const entering = '粤B7719M'
   const spoken = () => calls('speak').map(({ params }) => (params as { speakContent: string }).speakContent)
   const back = async () => {
     await router.push('/siteAdmin/scan')
@@ -251,15 +250,17 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   const whileOnForm = Date.now()
   // The truck on the form, misread, or the one behind it.
   report(second, 42)
-  report(entering, 43, 1)
+  report(third, 43, 1)
   await back()
   await isAt('/siteAdmin/scanIn')
 
   await back()
   // The phone was slow to take its picture.
   report('粤B00001', 44, 1, whileOnForm)
+  // The first one drives off, and is misread.
+  report('粤BD12346', 48)
   await flushPromises()
-  expect(spoken()).toEqual([first, entering])
+  expect(spoken()).toEqual([first, third])
   report(second, 45)
   await isAt('/siteAdmin/scanOut')
   expect(recordInHand()).toBe('45')
@@ -270,7 +271,7 @@ test('an automatic gate releases only what stands at a barrier', async () => {
   // The same truck, misread.
   report('粤B68R27', 47)
   await flushPromises()
-  expect(spoken()).toEqual([first, entering, second])
+  expect(spoken()).toEqual([first, third, second])
 })
 
 test('an automatic gate lets out a whole queue that the native app has reported once', async () => {
@@ -284,7 +285,7 @@ test('an automatic gate lets out a whole queue that the native app has reported 
     await isAt('/siteAdmin/scanOut')
     await router.push('/siteAdmin/scan')
   }
-  const [third, fourth] = ['粤B7719M', '粤B5G618']
+  const fourth = '粤B5G618'
 
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
@@ -330,6 +331,19 @@ test("an automatic gate still expects a truck that has given way to the guard's 
   await vi.waitFor(() => expect(seen()).not.toBe(42))
 })
 
+test('an automatic gate goes on with a truck that came just before the guard cancelled his scan', async () => {
+  const { press, report, on, hold, isAt, isAtGate } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  on('ScanPlate', () => ({ status: -1 }))
+  const cancel = hold('ScanPlate')
+  await press('扫描车牌')
+  report(second, 42)
+  await flushPromises()
+  isAtGate()
+  cancel()
+  await isAt('/siteAdmin/scanOut')
+})
+
 test('an automatic gate takes what stood there before it was opened', async () => {
   const { report, isAt } = await openGate()
   window.AppBaseConfig.fullAutoScan = true
@@ -345,7 +359,7 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
   await isAt('/siteAdmin/scanOut')
   expect(calls('/api/order/plateNumberCheck')).toEqual([])
 
-  const rule = { config: '{"releasePlateSwitch":1,"releasePlateProject":[101]}', plate: [first] }
+  const rule = { config: '{"releasePlateSwitch":1,"releasePlateProject":[101]}', plate: [third] }
   on('/api/projectConfig/getPassPlateNumber', () => ({ status: 0, data: rule }))
   await useProjectStore().getProjectReleasePlate({ id: 101 })
   await router.push('/siteAdmin/scan')
@@ -354,7 +368,7 @@ test('an automatic gate asks only about trucks that may not leave', async () => 
   expect(document.body.textContent).toContain('非指定放行车辆')
 
   // At the other barrier, meanwhile.
-  report(first, 43, 1)
+  report(third, 43, 1)
   await press('取消')
   await isAt('/siteAdmin/scanIn')
 })
@@ -417,18 +431,21 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
 })
 
 test.each([
-  ['into the site', 'initOrder', 2],
-  ['out of it', 'submitOrder', 1],
+  ['into the site', 'initOrder', 2, 50],
+  ['out of it, and waits for the traffic,', 'submitOrder', 1, 280],
 ] as const)(
   'a truck that was let %s is ignored when the other camera sees it',
-  async (_name, pass, other) => {
+  async (_name, pass, other, seconds) => {
     const { report, isAt, router, calls, linkCameras } = await openGate()
     linkCameras()
     window.AppBaseConfig.fullAutoScan = true
+    vi.useFakeTimers({ toFake: ['performance', 'Date'] })
     report(first, 41, 3 - other)
     await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
     await useOrderStore()[pass]()
     await router.push('/siteAdmin/scan')
+    passTime()
+    vi.setSystemTime(Date.now() + 1000 * seconds)
     report(first, 42, other)
     report(second, 43, other)
     await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))

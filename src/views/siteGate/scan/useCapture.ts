@@ -11,14 +11,15 @@ import { useGateFamily } from '@/composables/gate/useGateFamily'
 import { tellUnconfirmed } from '@/composables/unconfirmed'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
-import { expectAgain, isRecent, leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { expectAgain, isRecent, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
-import { isMisread, isTrusted } from './plateTrust'
+import { isTrusted } from './plateTrust'
+import { goneAt, isNoneOf, isTooEarly, type ServedTruck } from './servedTrucks'
 import { isLinkedByApp } from './useGateDevices'
 
 /** A truck between its picture and its form. */
@@ -50,8 +51,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** Trucks that a camera has read and that nobody has had in hand yet. The newest is the last. */
   let waiting: CameraPlateRecord[] = []
   const dropWaiting = (plate: string) => (waiting = waiting.filter(({ data }) => data.plateNumber !== plate))
-  /** The last truck in hand: the camera that read it, if one did, and when the gate was free again. */
-  let last: { camera?: CarInfo['type']; backAt?: number } | undefined
+  /** The last trucks in hand, the newest first. */
+  let served: ServedTruck[] = []
   /** The picture that the user may be taking; a cancelled one may never be answered. */
   let picture: Picture | undefined
   const { send, endPause } = useSending({ pause: 2000 })
@@ -86,11 +87,12 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       // A truck that has given way to the user's own still stands at its barrier.
       if (!isInHand(capture)) return
       dropWaiting(carInfo.plateNumber)
+      const truck: ServedTruck = { plate: plate || carInfo.plateNumber, camera: carInfo.type }
+      served = [truck, ...served.slice(0, 5)]
       if (plate) {
         // He has decided on this truck, so a picture that is still on its way comes too late.
         picture = undefined
         capture.isAwaited = capture.isSure = true
-        last = { camera: carInfo.type }
         const goesOn = () => isInHand(capture)
         await openForm({ ...carInfo, plateNumber: plate }, { family, router: page.router, goesOn })
         if (!isInHand(capture)) return
@@ -99,7 +101,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       endPause()
       if (rescan) return scan()
       inHand.value = undefined
-      last = { camera: carInfo.type, backAt: Date.now() }
+      truck.freeAt = Date.now()
       goOn()
     } finally {
       if (isInHand(capture)) inHand.value = undefined
@@ -115,7 +117,11 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     // Else a late answer would replace the order of the truck whose form is open by now.
     if (picture !== next) return
     picture = undefined
-    if (!carInfo) return void showToast(next.failure)
+    if (!carInfo) {
+      showToast(next.failure)
+      endPause()
+      return goOn()
+    }
     leavePlateQuestion()
     await follow(carInfo, next.choosePlate)
   }
@@ -152,25 +158,12 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     if (!page.isAway()) start(() => inHand.value || follow(takeOver(record), disposeCarInfo, record.data.id))
   }
 
-  /** When the last truck has driven off. */
-  const goneAt = () => (last?.backAt ?? 0) + leaving
-
-  const isLastMisread = ({ data }: CameraPlateRecord) =>
-    isMisread(data.plateNumber, order.orderInfo.plateNumber)
-
-  /** Read by the last truck's camera before that one had gone: it was misread, or the next wasn't on the scale yet. */
-  function isTooEarly(record: CameraPlateRecord) {
-    const { type, timestamp } = record.data
-    const { camera = type, backAt = 0 } = last ?? {}
-    const mayBeLast = isLinkedByApp() || isLastMisread(record)
-    return camera === type && (mayBeLast ? Date.now() < goneAt() : timestamp < backAt)
-  }
-
   /** The native app reports a truck only once, so those that come too early queue up. */
-  function takeLater(record: CameraPlateRecord) {
-    if (isLastMisread(record)) return
-    waiting = [...waiting, record]
-    page.later(goneAt() - Date.now(), goOn)
+  async function takeLater(record: CameraPlateRecord, before: ServedTruck[]) {
+    if (!(await isNoneOf(before, record.data.plateNumber))) return
+    const timestamp = Math.max(...before.map(goneAt))
+    waiting = [...waiting, { ...record, data: { ...record.data, timestamp } }]
+    page.later(timestamp - Date.now(), goOn)
   }
 
   /** For a truck that a camera has read, rather than the user chosen. */
@@ -182,8 +175,9 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     // Its barrier is still closed, so the camera sees it again.
     if (isAutomatic && order.isUnconfirmed(truck))
       return page.isAway() || tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
-    if (isAutomatic && !page.isAway() && isTooEarly(record))
-      return isLinkedByApp() ? takeLater(record) : expectAgain(record.data.id)
+    const before = served.filter((truck) => isTooEarly(record.data, truck))
+    if (isAutomatic && !page.isAway() && before.length)
+      return isLinkedByApp() ? takeLater(record, before) : expectAgain(record.data.id)
     waiting = [...waiting.filter(isRecent), record]
     takeRecord(record)
   }
@@ -203,7 +197,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     () => (waiting = []),
   )
   page.onShown(() => {
-    if (last) last.backAt ??= Date.now()
+    const [last] = served
+    if (last) last.freeAt ??= Date.now()
     // That one may have been read again on its way out.
     dropWaiting(order.orderInfo.plateNumber)
     goOn()

@@ -1,0 +1,33 @@
+import { smartPlateCheck } from '@/api/plateCheck'
+import { leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { isMisread } from './plateTrust'
+import { isLinkedByApp } from './useGateDevices'
+
+/** A truck that has been in hand at the gate. */
+export interface ServedTruck {
+  plate: string
+  /** The camera that read it, if one did. */
+  camera?: CameraPlateRecord['data']['type']
+  /** When the gate was free again. */
+  freeAt?: number
+}
+
+/** When the truck has driven off. */
+export const goneAt = ({ freeAt = 0 }: ServedTruck) => freeAt + leaving
+
+/** Whether a camera has read this truck once more, or the next one before that stood at the barrier. */
+export function isTooEarly({ plateNumber, type, timestamp }: CameraPlateRecord['data'], truck: ServedTruck) {
+  const { plate, camera = type, freeAt = 0 } = truck
+  const isItsCamera = camera === type
+  // The other camera sees it as it drives off.
+  if (isMisread(plateNumber, plate)) return timestamp < goneAt(truck) && (isItsCamera || timestamp > freeAt)
+  return isItsCamera && timestamp < (isLinkedByApp() ? goneAt(truck) : freeAt)
+}
+
+/** Whether a plate is none of these trucks, misread. The plates of a fleet may follow one another. */
+export async function isNoneOf(trucks: ServedTruck[], plateNumber: string) {
+  const similar = trucks.map(({ plate }) => plate).filter((plate) => isMisread(plateNumber, plate))
+  if (!similar.length) return true
+  const doubts = await Promise.all([plateNumber, ...similar].map(smartPlateCheck))
+  return !similar.includes(plateNumber) && !doubts.some(Boolean)
+}
