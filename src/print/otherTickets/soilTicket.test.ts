@@ -47,12 +47,15 @@ test.each([
   expect(data.filter(({ id }) => id === 10 || id === 11).map((line) => line.printContent)).toEqual(lines)
 })
 
-test('a run sends a sheet a second, each ticket before its copy without a code, and ends', async () => {
+function printer() {
   const { calls } = simulate()
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  const printed = () => calls('Print').map(({ params }) => codeOf(params as PrintJob))
+  return () => calls('Print').map(({ params }) => codeOf(params as PrintJob))
+}
 
+test('a run sends a sheet a second, each ticket before its copy without a code, and ends', async () => {
+  const printed = printer()
   printControl([ticket, { id: 2, serial_number: 'TP-2' }], {}, true)
   await vi.advanceTimersByTimeAsync(999)
   expect(printed()).toEqual([])
@@ -61,4 +64,15 @@ test('a run sends a sheet a second, each ticket before its copy without a code, 
   await vi.advanceTimersByTimeAsync(60_000)
   expect(printed()).toEqual(['TP-1', undefined, 'TP-2', undefined])
   expect(vi.getTimerCount()).toBe(0)
+})
+
+test('a ticket comes out once when the rest of an interrupted run is printed again', async () => {
+  const printed = printer()
+  const tickets = () => ['TP-1', 'TP-2', 'TP-3', 'TP-4'].map((serial_number, id) => ({ id, serial_number }))
+
+  printControl(tickets(), {}, false)
+  await vi.advanceTimersByTimeAsync(1500)
+  printControl(tickets().slice(1, 3), {}, false)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(printed()).toEqual(['TP-1', 'TP-4', 'TP-2', 'TP-3'])
 })

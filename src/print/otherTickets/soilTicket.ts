@@ -1,6 +1,6 @@
 import type { PlaceProject, SoilTicket } from '@/api/endpoints/place'
 import { jsbridge } from '@/api/jsbridge'
-import { is } from '@/utils/loose'
+import { is, sameId } from '@/utils/loose'
 import {
   boxElement,
   PrintElementType,
@@ -92,14 +92,24 @@ export function buildSoilTicketJob(ticket: SoilTicket, site: Site, copy?: 2): Pr
 const printSoilTicket = (ticket: SoilTicket, site: Site, copy?: 2) =>
   jsbridge.Print(buildSoilTicketJob(ticket, site, copy), () => {})
 
+let queue: { ticket: SoilTicket; site: Site; copy?: 2 }[] = []
+let timer: ReturnType<typeof setInterval> | undefined
+
+function printNext() {
+  const next = queue.shift()
+  if (!queue.length) clearInterval(timer)
+  if (next) printSoilTicket(next.ticket, next.site, next.copy)
+}
+
 /** Prints a sheet a second, each ticket with its copy. Printing continues when the user leaves the page. */
 export function printControl(tickets: SoilTicket[], site: Site, hasSecondCopy: boolean) {
   const copies = hasSecondCopy ? [undefined, 2 as const] : [undefined]
-  const queue = tickets.flatMap((ticket) => copies.map((copy) => ({ ticket, copy })))
+  const isAskedAgain = ({ serial_number }: SoilTicket) =>
+    tickets.some((ticket) => sameId(ticket.serial_number, serial_number))
 
-  const timer = setInterval(() => {
-    const next = queue.shift()
-    if (!queue.length) clearInterval(timer)
-    if (next) printSoilTicket(next.ticket, site, next.copy)
-  }, PACE)
+  // The phone may have fallen asleep during an earlier run, which still has some of these tickets.
+  queue = queue.filter(({ ticket }) => !isAskedAgain(ticket))
+  queue.push(...tickets.flatMap((ticket) => copies.map((copy) => ({ ticket, site, copy }))))
+  clearInterval(timer)
+  timer = setInterval(printNext, PACE)
 }

@@ -2,19 +2,25 @@ import { showToast } from 'vant'
 import { cameraPhoto } from '@/composables/cameraPhoto'
 import { usePage } from '@/composables/usePage'
 import { useSending } from '@/composables/useSending'
+import { asker } from '@/store/asker'
 import { useDigMachineStore } from '@/store/digMachine'
 import { sleep } from '@/utils/time'
 import { loadingShot } from '../loadingShot'
 import type { BossConfig } from '../useBossConfig'
 
 export const LOADING_ENTRY = '/digMachine/digMachineLoadingConfig'
+const HOUR = 3_600_000
 
 /** The photo with which a loading order begins. */
 export function useLoadingPhoto(config: BossConfig) {
   const machines = useDigMachineStore()
   const { router, onShown, visit } = usePage()
   const { send, endPause } = useSending({ pause: 2000 })
-  onShown(endPause)
+  let shownAt = 0
+  onShown(() => {
+    endPause()
+    shownAt = Date.now()
+  })
 
   async function takePhoto() {
     void config.merge()
@@ -33,11 +39,16 @@ export function useLoadingPhoto(config: BossConfig) {
     await router.push(LOADING_ENTRY)
   }
 
+  /** The phone may have slept here since yesterday, with a shift that the boss has ended, or nobody. */
+  async function renewShift() {
+    if (Date.now() - shownAt > HOUR) await machines.findShift(asker()).catch(() => {})
+    await machines.AC_digger_goWorkOff_auto()
+  }
+
   async function begin() {
     const isHere = visit()
-    // The phone may have slept here since yesterday, with a shift that nobody has ended. On a weak signal it
-    // may end only after the photo.
-    await Promise.race([machines.AC_digger_goWorkOff_auto(), sleep(1500)])
+    // On a weak signal the shift may end only after the photo.
+    await Promise.race([renewShift(), sleep(1500)])
     // Not awaited: a camera that never answers must not keep the button locked.
     if (isHere() && machines.isOnDutyHere) void takePhoto()
   }

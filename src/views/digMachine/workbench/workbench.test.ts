@@ -51,6 +51,11 @@ async function open(setup: () => () => VNode) {
   return router
 }
 
+function photoButton() {
+  const takePhoto = useLoadingPhoto(useBossConfig())
+  return () => h('button', { onClick: takePhoto }, '装车拍照')
+}
+
 test('after a lost answer a release is linked to the same loading, unless that has one now', async () => {
   const { sim } = await driver()
   const loadings = Array.from({ length: 11 }, (_, i) => ({ id: i + 1 }))
@@ -90,10 +95,7 @@ test.each([
   const serverTime = timeText(dayjs().subtract(hoursAhead, 'hour'))
   sim.on('/api/order/latestTime', () => sleep(3000).then(() => ({ status: 0, data: { serverTime } })))
   const release = sim.hold('pickPhoto')
-  const { currentRoute } = await open(() => {
-    const takePhoto = useLoadingPhoto(useBossConfig())
-    return () => h('button', { onClick: takePhoto }, '装车拍照')
-  })
+  const { currentRoute } = await open(photoButton)
 
   await tap('装车拍照')
   await pass(1.5)
@@ -102,4 +104,22 @@ test.each([
   release()
   await pass()
   expect(currentRoute.value.path).toBe(path)
+})
+
+test.each([
+  ['no loading goes into a shift that the boss has ended', 15, 'fine', 0],
+  ['no loading goes into a shift that the boss has ended', 24, 'fine', 0],
+  ['loadings go on without a network', 15, 'off', 1],
+] as const)('after the phone has slept on the workbench, %s: %i hours', async (_, hours, network, photos) => {
+  const { sim, store } = await driver()
+  store.MU_SET_WORKING({ id: 88, diggerId: 701, start_time: timeText() })
+  await open(photoButton)
+
+  sim.on('/diggerapi/digger/getUserAttendanceStatus', () => ({ status: 0, data: null }))
+  sim.world.phone.network = network
+  vi.setSystemTime(dayjs().add(hours, 'hour').toDate())
+  await tap('装车拍照')
+  await pass(2)
+  expect(sim.calls('pickPhoto')).toHaveLength(photos)
+  expect(sim.calls('/diggerapi/digger/downAttendance')).toEqual([])
 })
