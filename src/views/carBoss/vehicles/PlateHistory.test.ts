@@ -5,7 +5,7 @@ import PlateHistory from './PlateHistory.vue'
 
 enableAutoUnmount(afterEach)
 
-test('a boss finds the plates that he has searched, and not those of another', async () => {
+test('a boss finds the plates that he has searched, in capitals, and not those of another', async () => {
   const user = useUserStore()
   const plates = () =>
     mount(PlateHistory)
@@ -14,7 +14,7 @@ test('a boss finds the plates that he has searched, and not those of another', a
 
   user.SET_INFO({ id: 2 })
   const search = mount(PlateHistory)
-  await search.find('input').setValue('粤B12345')
+  await search.find('input').setValue('粤b12345')
   await search.find('form').trigger('submit')
   await search.find('input').trigger('keypress', { key: 'Enter', keyCode: 13 })
   expect(search.emitted('search')).toEqual([['粤B12345']])

@@ -4,7 +4,7 @@ import { Role } from '@/utils/roles'
 import { simulate } from '../../../../sim/testPlatform'
 import VehicleNumber from './VehicleNumber.vue'
 
-test('a vehicle is added only when the list lacks it, and in capitals as the others', async () => {
+test("a vehicle is added only when the list lacks it or can't be loaded, and in capitals as the others", async () => {
   const { on } = simulate({ role: Role.oilAdmin })
   let arrive = (_reply: object) => {}
   on('/oilapi/Oilcar/getCarList', () => new Promise((resolve) => (arrive = resolve)))
@@ -27,4 +27,14 @@ test('a vehicle is added only when the list lacks it, and in capitals as the oth
   initData(1)
   await sheet.get('input').setValue('t10')
   expect(sheet.find('.body .van-loading').exists()).toBe(true)
+
+  arrive({ status: -1 })
+  await flushPromises()
+  expect(sheet.get('.body').text()).toContain('重试')
+  await sheet.get('.body .van-cell').trigger('click')
+  expect(offered()).toEqual(['T10'])
+  await sheet.get('.body [role=status] button').trigger('click')
+  arrive({ status: 0, data: [{ id: 5, car_sn: 'T10' }] })
+  await flushPromises()
+  expect(offered()).toEqual(['T10'])
 })

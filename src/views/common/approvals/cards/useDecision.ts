@@ -12,6 +12,7 @@ const results = { agree: '已同意', refuse: '已拒绝' }
 
 export interface Entry {
   id: Id
+  create_time?: string
 }
 
 interface Answer {
@@ -22,6 +23,9 @@ interface Answer {
   counted?: boolean
 }
 
+/** Whoever applies again after a refusal may get the same id. */
+const keyOf = ({ id, create_time }: Entry) => `${id} ${create_time}`
+
 /**
  * How all lists of requests are answered: one at a time, and each entry once. `DecisionBar` shows it. `reload` reads
  * the list again: somebody else may have answered.
@@ -29,8 +33,8 @@ interface Answer {
 export function useDecision({ reload }: { reload: () => unknown }) {
   const { sending, send: once } = useSending({ reload })
   const pressed = shallowRef<{ entry: Entry; verdict: Verdict }>()
-  // By id: a list that was asked for before the answer may still replace the entries.
-  const answered = shallowReactive(new Map<Id, Verdict>())
+  // Not by the entry itself: a list that was asked for before the answer may still replace it.
+  const answered = shallowReactive(new Map<string, Verdict>())
 
   /** Shows the pressed button busy while the action runs. */
   const run = (entry: Entry, verdict: Verdict, action: () => Promise<void>, wording?: Wording) =>
@@ -42,7 +46,7 @@ export function useDecision({ reload }: { reload: () => unknown }) {
   const answer = ({ entry, verdict, send, counted = true }: Answer) =>
     run(entry, verdict, async () => {
       await send()
-      answered.set(entry.id, verdict)
+      answered.set(keyOf(entry), verdict)
       if (counted) void useCommonStore().Ac_getPendingCount({ userId: useUserStore().info.id })
       showToast(results[verdict])
     })
@@ -53,8 +57,8 @@ export function useDecision({ reload }: { reload: () => unknown }) {
     isRunning: ({ id }: Entry, verdict: Verdict) =>
       sending.value && sameId(pressed.value?.entry.id, id) && pressed.value?.verdict === verdict,
     /** What the user has answered. */
-    resultOf({ id }: Entry) {
-      const verdict = answered.get(id)
+    resultOf(entry: Entry) {
+      const verdict = answered.get(keyOf(entry))
       return verdict && results[verdict]
     },
   }

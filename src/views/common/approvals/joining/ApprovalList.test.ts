@@ -73,6 +73,16 @@ test('an application is answered once, also when the list is replaced by one fro
   expect(sent).toBe(1)
 })
 
+test('who was refused and applies again under the same id can be answered', async () => {
+  const { on, list, press } = await show({ ...withSite, create_time: '2026-05-01 08:00:00' }, 1)
+  on('/api/approval/audit', () => ({ status: 0 }))
+  await press('拒绝')
+  await flushPromises()
+  expect(list.text()).toContain('已拒绝')
+  await list.setProps({ list: [{ ...withSite, create_time: '2026-05-02 08:00:00' }] })
+  expect(list.text().endsWith('拒绝同意')).toBe(true)
+})
+
 test('after a refusal the list is read again: somebody else may have answered', async () => {
   const { on, list, press } = await show(withSite, 1)
   on('/api/approval/audit', () => ({ status: -3, errmsg: '该申请已处理' }))
