@@ -43,7 +43,7 @@ async function findHeldRelease(
   takeReply(await ask(jsbridge.queryLXDOrderOnly, query, takeReply))
 }
 
-/** What the server knows of it. */
+/** When the truck last left, as far as the server knows, and the server's own time. */
 async function askServer(query: ReleaseQuery) {
   const reply = await orderApi.latestTime(query).catch(() => null)
   const { serverTime, time, lastOutTime } = (reply?.status === 0 && reply.data) || {}

@@ -39,7 +39,7 @@ export function useLoadingPhoto(config: BossConfig) {
     await router.push(LOADING_ENTRY)
   }
 
-  /** The phone may have slept here since yesterday, with a shift that the boss has ended, or nobody. */
+  /** The phone may have slept here since yesterday. The boss may have ended the shift meanwhile, or nobody has. */
   async function renewShift() {
     if (Date.now() - shownAt > HOUR) await machines.findShift(asker()).catch(() => {})
     await machines.AC_digger_goWorkOff_auto()
