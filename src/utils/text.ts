@@ -24,6 +24,12 @@ export function cleanText(text: string, { quotes = false, spaces = false } = {})
   return kept.trim()
 }
 
+/** For searches: "a01" finds A01. */
+export const contains = (text: string | number | null | undefined, sought: string) =>
+  String(text ?? '')
+    .toUpperCase()
+    .includes(sought.toUpperCase())
+
 export const digitsOnly = (text: string) => text.replace(/\D/g, '')
 
 /** Keeps a typed amount: one point, two decimals, and no more than `maxDigits` digits before the point. */

@@ -11,6 +11,7 @@ import { passData } from '@/store/passThrough'
 import { usePlaceStore } from '@/store/place'
 import { useUserStore } from '@/store/user'
 import { listOf, toNumber, type Id } from '@/utils/loose'
+import { contains } from '@/utils/text'
 import { dayText } from '@/utils/time'
 import { groupTickets } from './rows'
 
@@ -110,7 +111,7 @@ export function usePlaceData(days: () => Date[]) {
   const groups = computed(() => {
     if (active.value === 'buyer') return listOf(lists.buyer.data.value)
     if (active.value !== 'nitou') return []
-    return listOf(lists.nitou.data.value).filter(({ name }) => name.includes(keyword.value.trim()))
+    return listOf(lists.nitou.data.value).filter(({ name }) => contains(name, keyword.value.trim()))
   })
 
   const count = computed(() => {
