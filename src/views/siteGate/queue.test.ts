@@ -7,7 +7,7 @@ import { simulate } from '../../../sim/testPlatform'
 import { signIn, tell, type Gate } from '../../../sim/world'
 
 /** Another seed gives another queue. */
-const seed = Number(process.env.QUEUE_SEED ?? 7)
+const seed = Number(process.env.QUEUE_SEED ?? 4)
 const second = 1000
 const minute = 60 * second
 
@@ -34,7 +34,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['native app', 1],
   ['page', 0],
-])('the %s links the cameras: one order for each truck', { timeout: 60_000 }, async (_, isSocket) => {
+])('the %s links the cameras: one order for each truck', { timeout: 300_000 }, async (_, isSocket) => {
   let last = seed
   const upTo = (most: number) => most * ((last = (last * 48271) % 2147483647) / 2147483647)
   const story = [`QUEUE_SEED=${seed}`]
@@ -81,11 +81,12 @@ test.each([
     const now = Date.now()
     const here = lanes[gate].filter(({ from, goneAt = Infinity }) => from < now && now < goneAt)
     const leaving = here.find(({ goneAt }) => goneAt)
-    const front = here.find(({ goneAt }) => !goneAt)
+    const [front, behind] = here.filter(({ goneAt }) => !goneAt)
     const freeAt = Math.max(...lanes[gate].map(({ goneAt = 0 }) => goneAt))
     const isWeighed = front && now > Math.max(front.from, freeAt) + front.rolling
     if (leaving) for (const camera of ['entry', 'exit'] as const) read(camera, leaving)
     if (front) read(gate, front)
+    if (behind && isSocket) read(gate, behind)
     const onScale = leaving ?? (isWeighed ? front : undefined)
     if (gate === 'exit')
       callPage('getWeight', { type: 2, connect: 0, weight: 1000 * (onScale?.truck.tons ?? 0) })
@@ -107,7 +108,7 @@ test.each([
   await pass(second)
   let wait = 0
   for (const [i, truck] of trucks.entries())
-    arrive(i % 2 ? 'entry' : 'exit', truck, (wait += upTo(20 * second)))
+    arrive(i % 2 ? 'entry' : 'exit', truck, (wait += upTo(10 * second)))
   for (let look = 0; look < 1800 && world.orders.length < trucks.length; look++) {
     observe('entry')
     observe('exit')

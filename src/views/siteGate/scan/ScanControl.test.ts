@@ -8,6 +8,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { useUserStore } from '@/store/user'
 import { Role } from '@/utils/roles'
+import { sleep } from '@/utils/time'
 import { simulate } from '../../../../sim/testPlatform'
 import GateStatus from './GateStatus.vue'
 import PushList from './PushList.vue'
@@ -57,6 +58,11 @@ async function openGate(in_out: object = {}) {
     isAt: (form: string) => vi.waitFor(() => expect(path()).toBe(form)),
     /** From now on the page links the cameras itself. */
     linkCameras: () => void (useProjectStore().Selected.projectConfig.in_out.isSocket = 0),
+    async allowOnly(plateNumber: string) {
+      const rule = { config: '{"releasePlateSwitch":1,"releasePlateProject":[101]}', plate: [plateNumber] }
+      platform.on('/api/projectConfig/getPassPlateNumber', () => ({ status: 0, data: rule }))
+      await useProjectStore().getProjectReleasePlate({ id: 101 })
+    },
     openPushes: () => gate.getComponent(GateStatus).vm.$emit('records'),
     showsPushes: () => gate.getComponent(PushList).props('show'),
     /** The user taps a truck in the push list. */
@@ -312,6 +318,36 @@ test('an automatic gate lets out a whole queue that the native app has reported 
   expect(spoken()).toEqual([first, second, third, fourth])
 })
 
+test('the trucks of a fleet keep their order at an automatic gate, however slowly their plates are checked', async () => {
+  const { world, on, report, isAt, router } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] })
+  const next = '粤BD12346'
+  world.trucks.push({ ...world.trucks[0], plate: next })
+  on('/api/order/plateNumberCheck', (_query, usual) => sleep(2000).then(usual))
+
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  await router.push('/siteAdmin/scan')
+  report(next, 42)
+  report(second, 43)
+  await vi.advanceTimersByTimeAsync(7000)
+  await isAt('/siteAdmin/scanOut')
+  expect(useOrderStore().orderInfo.plateNumber).toBe(next)
+})
+
+test('a truck whose misread plate the guard has sent away is taken when it is read right', async () => {
+  const { press, report, isAt, allowOnly } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] })
+  await allowOnly(first)
+  report('粤BD12346', 41)
+  await press('取消')
+  report(first, 42)
+  await vi.advanceTimersByTimeAsync(7000)
+  await isAt('/siteAdmin/scanOut')
+})
+
 test("an automatic gate still expects a truck that has given way to the guard's own scan", async () => {
   const { press, hold, report, isAt, router, linkCameras } = await openGate({ scan_times_setting: 1 })
   linkCameras()
@@ -352,16 +388,14 @@ test('an automatic gate takes what stood there before it was opened', async () =
 })
 
 test('an automatic gate asks only about trucks that may not leave', async () => {
-  const { press, report, isAt, router, calls, on, linkCameras } = await openGate()
+  const { press, report, isAt, router, calls, allowOnly, linkCameras } = await openGate()
   linkCameras()
   window.AppBaseConfig.fullAutoScan = true
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
   expect(calls('/api/order/plateNumberCheck')).toEqual([])
 
-  const rule = { config: '{"releasePlateSwitch":1,"releasePlateProject":[101]}', plate: [third] }
-  on('/api/projectConfig/getPassPlateNumber', () => ({ status: 0, data: rule }))
-  await useProjectStore().getProjectReleasePlate({ id: 101 })
+  await allowOnly(third)
   await router.push('/siteAdmin/scan')
   report(second, 42)
   await shown('确认')

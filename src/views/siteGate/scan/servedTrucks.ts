@@ -16,12 +16,13 @@ export interface ServedTruck {
 export const goneAt = ({ freeAt = 0 }: ServedTruck) => freeAt + leaving
 
 /** Whether a camera has read this truck once more, or the next one before that stood at the barrier. */
-export function isTooEarly({ plateNumber, type, timestamp }: CameraPlateRecord['data'], truck: ServedTruck) {
+export function isTooEarly(reading: CameraPlateRecord['data'], truck: ServedTruck) {
+  const { plateNumber, type, timestamp, id: readAt } = reading
   const { plate, camera = type, freeAt = 0 } = truck
-  const isItsCamera = camera === type
-  // The other camera sees it as it drives off.
-  if (isMisread(plateNumber, plate)) return timestamp < goneAt(truck) && (isItsCamera || timestamp > freeAt)
-  return isItsCamera && timestamp < (isLinkedByApp() ? goneAt(truck) : freeAt)
+  const isAlike = isMisread(plateNumber, plate)
+  if (camera === type) return timestamp < (isAlike || isLinkedByApp() ? goneAt(truck) : freeAt)
+  // The other camera sees it as it drives off. If it reads the plate right, the order store knows the truck.
+  return isAlike && plateNumber !== plate && readAt > freeAt && timestamp < goneAt(truck)
 }
 
 /** Whether a plate is none of these trucks, misread. The plates of a fleet may follow one another. */

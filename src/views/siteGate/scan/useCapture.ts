@@ -16,6 +16,7 @@ import { useOrderStore } from '@/store/order'
 import { useProjectStore } from '@/store/project'
 import { GO_BACK_PRO_VIEW, SIMULATION_ID, SMART_PLATE_SETTING } from '@/utils/local_key'
 import { is } from '@/utils/loose'
+import { oneAtATime } from '@/utils/oneAtATime'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
@@ -51,8 +52,9 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   /** Trucks that a camera has read and that nobody has had in hand yet. The newest is the last. */
   let waiting: CameraPlateRecord[] = []
   const dropWaiting = (plate: string) => (waiting = waiting.filter(({ data }) => data.plateNumber !== plate))
-  /** The last trucks in hand, the newest first. */
+  /** The last trucks in hand, the newest first: several may still be driving off. */
   let served: ServedTruck[] = []
+  const inTurn = oneAtATime()
   /** The picture that the user may be taking; a cancelled one may never be answered. */
   let picture: Picture | undefined
   const { send, endPause } = useSending({ pause: 2000 })
@@ -87,7 +89,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       // A truck that has given way to the user's own still stands at its barrier.
       if (!isInHand(capture)) return
       dropWaiting(carInfo.plateNumber)
-      const truck: ServedTruck = { plate: plate || carInfo.plateNumber, camera: carInfo.type }
+      const truck: ServedTruck = { plate: plate ?? '', camera: carInfo.type }
       served = [truck, ...served.slice(0, 5)]
       if (plate) {
         // He has decided on this truck, so a picture that is still on its way comes too late.
@@ -159,12 +161,14 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   }
 
   /** The native app reports a truck only once, so those that come too early queue up. */
-  async function takeLater(record: CameraPlateRecord, before: ServedTruck[]) {
-    if (!(await isNoneOf(before, record.data.plateNumber))) return
-    const timestamp = Math.max(...before.map(goneAt))
-    waiting = [...waiting, { ...record, data: { ...record.data, timestamp } }]
-    page.later(timestamp - Date.now(), goOn)
-  }
+  const takeLater = (record: CameraPlateRecord, before: ServedTruck[]) =>
+    inTurn(async () => {
+      if (!(await isNoneOf(before, record.data.plateNumber))) return
+      // As if it had been read only then.
+      const timestamp = Math.max(...before.map(goneAt))
+      waiting = [...waiting, { ...record, data: { ...record.data, timestamp } }]
+      page.later(timestamp - Date.now(), goOn)
+    })
 
   /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
@@ -175,7 +179,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
     // Its barrier is still closed, so the camera sees it again.
     if (isAutomatic && order.isUnconfirmed(truck))
       return page.isAway() || tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
-    const before = served.filter((truck) => isTooEarly(record.data, truck))
+    const before = served.filter((one) => isTooEarly(record.data, one))
     if (isAutomatic && !page.isAway() && before.length)
       return isLinkedByApp() ? takeLater(record, before) : expectAgain(record.data.id)
     waiting = [...waiting.filter(isRecent), record]
