@@ -34,6 +34,12 @@ export async function smartPlateCheck(plateNumber: string): Promise<PlateDoubt |
   return { plateList, preselected: isChoiceNeeded ? '' : plateNumber }
 }
 
+/** By the server, if it answers: the phone has also learnt plates that were misread twice. */
+export async function isKnownPlate(plateNumber: string) {
+  const reply = await checkPlateOnline(plateNumber).catch(() => null)
+  return reply ? reply.status === 1 : Boolean(await readNativeText(identifiedPlateKey(plateNumber)))
+}
+
 /** Counts a release. From its second one at a site on, the plate check accepts the plate as known. */
 export async function recordPlateRelease(plateNumber: string) {
   const key = identifiedPlateKey(plateNumber)

@@ -336,6 +336,20 @@ test('the trucks of a fleet keep their order at an automatic gate, however slowl
   expect(useOrderStore().orderInfo.plateNumber).toBe(next)
 })
 
+test('a truck stays one truck when the phone has learnt its misread plate', async () => {
+  const { phone, report, isAt, isAtGate, router } = await openGate()
+  window.AppBaseConfig.fullAutoScan = true
+  const misread = '粤BD12346'
+  await phone.invoke('saveData', { key: `IDENTIFY_PLATE_101_${misread}`, value: misread })
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] })
+  report(misread, 41)
+  await isAt('/siteAdmin/scanOut')
+  report(first, 42)
+  await router.push('/siteAdmin/scan')
+  await vi.advanceTimersByTimeAsync(9000)
+  isAtGate()
+})
+
 test('a truck whose misread plate the guard has sent away is taken when it is read right', async () => {
   const { press, report, isAt, allowOnly } = await openGate()
   window.AppBaseConfig.fullAutoScan = true

@@ -1,4 +1,4 @@
-import { smartPlateCheck } from '@/api/plateCheck'
+import { isKnownPlate } from '@/api/plateCheck'
 import { leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { isMisread } from './plateTrust'
 import { isLinkedByApp } from './useGateDevices'
@@ -17,6 +17,7 @@ export const goneAt = ({ freeAt = 0 }: ServedTruck) => freeAt + leaving
 
 /** Whether a camera has read this truck once more, or the next one before that stood at the barrier. */
 export function isTooEarly(reading: CameraPlateRecord['data'], truck: ServedTruck) {
+  // Of a truck that was put off, only the timestamp has become a later one.
   const { plateNumber, type, timestamp, id: readAt } = reading
   const { plate, camera = type, freeAt = 0 } = truck
   const isAlike = isMisread(plateNumber, plate)
@@ -29,6 +30,6 @@ export function isTooEarly(reading: CameraPlateRecord['data'], truck: ServedTruc
 export async function isNoneOf(trucks: ServedTruck[], plateNumber: string) {
   const similar = trucks.map(({ plate }) => plate).filter((plate) => isMisread(plateNumber, plate))
   if (!similar.length) return true
-  const doubts = await Promise.all([plateNumber, ...similar].map(smartPlateCheck))
-  return !similar.includes(plateNumber) && !doubts.some(Boolean)
+  const known = await Promise.all([plateNumber, ...similar].map(isKnownPlate))
+  return !similar.includes(plateNumber) && known.every(Boolean)
 }

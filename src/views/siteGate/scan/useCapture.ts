@@ -202,7 +202,8 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
   )
   page.onShown(() => {
     const [last] = served
-    if (last) last.freeAt ??= Date.now()
+    // The guard may have corrected its plate on the form.
+    if (last && !last.freeAt) Object.assign(last, { plate: order.orderInfo.plateNumber, freeAt: Date.now() })
     // That one may have been read again on its way out.
     dropWaiting(order.orderInfo.plateNumber)
     goOn()
