@@ -92,8 +92,10 @@ export const lastReleaseActions = {
   },
   /** A colleague may have let the truck out while its form was open here. */
   async renewLastRelease(this: Releases) {
-    const { projectId, plateNumber, lastReleaseTime } = this.orderInfo
-    const note = forThisTruck((time: string) => this.MU_set_lastReleaseTime(later(time, lastReleaseTime)))
+    const { projectId, plateNumber } = this.orderInfo
+    const note = forThisTruck((time: string) =>
+      this.MU_set_lastReleaseTime(later(time, this.orderInfo.lastReleaseTime)),
+    )
     note((await askServer({ projectId, plateNumber, timeout: 1000 })).time)
   },
   async AC_evaluateShortTime(this: Releases) {
