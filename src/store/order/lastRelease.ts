@@ -57,11 +57,14 @@ export const lastReleaseActions = {
   },
   /**
    * Whether this phone has just let the truck through: while it drives off, the other camera sees it. After its exit
-   * it may wait for the traffic.
+   * the entry camera sees it wait for the traffic.
    */
-  hasJustPassed(this: Releases, truck: Truck) {
+  hasJustPassed(this: Releases, truck: Truck, camera: 1 | 2) {
     const isWithin = (minutes: number, time?: string) => time && diffFromNow(time, 'minute') < minutes
-    return isWithin(5, this.releaseTimes[truckKey(truck)]) || isWithin(1, this.entryTimes[truckKey(truck)])
+    return (
+      isWithin(camera === 1 ? 5 : 1, this.releaseTimes[truckKey(truck)]) ||
+      isWithin(1, this.entryTimes[truckKey(truck)])
+    )
   },
   /** When this phone has just let the truck in: a second entry would stay open after its exit. */
   async findFreshEntry(this: Releases, { projectId, plateNumber }: Truck) {

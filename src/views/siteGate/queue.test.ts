@@ -11,12 +11,8 @@ const seed = Number(process.env.QUEUE_SEED ?? 4)
 const second = 1000
 const minute = 60 * second
 
-/** One fleet: the plates follow one another. Of some, mud makes the cameras misread a sign now and then. */
-const trucks = Array.from({ length: 12 }, (_, i) => ({
-  plate: `粤B${20301 + i}`,
-  misread: `粤B${i % 3 ? 2 : 'Z'}0${301 + i}`,
-  tons: 30 + i,
-}))
+/** One fleet: the last two signs tell its trucks apart. */
+const trucks = Array.from({ length: 12 }, (_, i) => ({ plate: `粤B${20301 + i}`, tons: 30 + i }))
 type Truck = (typeof trucks)[number]
 
 /** A truck at a barrier: when a camera sees it first, how long it takes to the scale, when it has driven off. */
@@ -66,7 +62,8 @@ test.each([
   })
 
   function read(gate: Gate, { truck, reports }: Visit) {
-    const license = upTo(1) < 0.1 ? truck.misread : truck.plate
+    // Mud hides another sign each time.
+    const license = upTo(1) < 0.1 ? truck.plate.replace(truck.plate[Math.floor(upTo(5))], 'Z') : truck.plate
     if (!isSocket) {
       const camera = TestSocket.all.filter(({ url }) => url.includes(`${gate}-camera`)).pop()
       return camera?.receive({ reco_result: { plate_info: { license, color: '黄色' } } })
@@ -122,6 +119,6 @@ test.each([
   const left = world.orders
     .map((order) => ({ tons: Number(order.out_weight), plate: order.car_plate_number }))
     .sort((a, b) => a.tons - b.tons)
-  const own = trucks.map(({ plate, misread, tons }) => ({ tons, plate: expect.toBeOneOf([plate, misread]) }))
+  const own = trucks.map(({ plate, tons }) => ({ tons, plate: expect.stringMatching(`${plate.slice(-2)}$`) }))
   expect(left, story.join('\n')).toEqual(own)
 })

@@ -510,6 +510,42 @@ test('an automatic gate weighs a truck that rolls onto the scale once it stands 
   expect(calls('outOrder')).toMatchObject([{ params: { outWeight: 24 } }])
 })
 
+test('a truck that turns back before the scale of an automatic gate holds up nobody', async () => {
+  const { order, project, released, router, arrive } = await openForm({ in_out: byWeight })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  window.AppBaseConfig.fullAutoScan = true
+  await router.push('/siteAdmin/scan')
+  localStorage.setItem('SIMULATION_ID', '42')
+  localStorage.setItem('plateRecordOut', JSON.stringify({ [second]: 42 }))
+  await arrive(second)
+  order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(router.currentRoute.value.name).toBe('scanOut')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(texts()).toContain('请输入进出场车重！')
+  expect(router.currentRoute.value.name).toBe('scan')
+  // So the camera's next reading counts as new.
+  expect(localStorage.getItem('plateRecordOut')).not.toContain(':42')
+  expect(released()).toEqual([])
+})
+
+test("an automatic gate weighs the next truck at once after the phone's clock has been set back", async () => {
+  const { order, project, released, router, arrive } = await openForm({ in_out: byWeight })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  window.AppBaseConfig.fullAutoScan = true
+  for (const plate of [first, second]) {
+    await router.push('/siteAdmin/scan')
+    await arrive(plate)
+    order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
+    order.setOrderCarTons({ type: 'out', data: 30 })
+    await vi.advanceTimersByTimeAsync(7000)
+    order.setOrderCarTons({ type: 'out', data: 31 })
+    await vi.advanceTimersByTimeAsync(5000)
+    vi.setSystemTime(Date.now() - 8 * 3600 * 1000)
+  }
+  expect(released()).toEqual([first, second])
+})
+
 test('a truck that was taken for an entering one for a moment keeps its driver', async () => {
   const { on, order, router, arrive } = await openForm()
   const driver = { user_id: 7, username: '李强', mobile: '13800000007' }

@@ -300,8 +300,8 @@ test('an automatic gate lets out a whole queue that the native app has reported 
   await pass(1)
   await goBack()
   await pass(3)
-  // The first drives off and is misread again; the second rolls up, and the third comes into sight.
-  report('粤BD12348', 44)
+  // The first drives off and is misread again, now in two signs; the second rolls up, and the third comes into sight.
+  report('粤BD72348', 44)
   report(third, 45)
   await pass(1.9)
   expect(spoken()).toEqual([first])
@@ -359,6 +359,45 @@ test('a truck whose misread plate the guard has sent away is taken when it is re
   await press('取消')
   report(first, 42)
   await vi.advanceTimersByTimeAsync(7000)
+  await isAt('/siteAdmin/scanOut')
+})
+
+test('a truck that had to wait behind another one of its fleet leaves under its own plate', async () => {
+  const { report, isAt, isAtGate, router, linkCameras } = await openGate()
+  linkCameras()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'Date'] })
+  const next = '粤BD12346'
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  await router.push('/siteAdmin/scan')
+  for (const [plate, seconds] of [
+    [next, 4],
+    ['粤BD1Z3Z6', 4],
+    ['粤BD12Z46', 1],
+  ] as const) {
+    vi.setSystemTime(Date.now() + 1000 * seconds)
+    report(plate, Date.now())
+    await flushPromises()
+    isAtGate()
+  }
+  vi.setSystemTime(Date.now() + 1000)
+  report(next, Date.now())
+  await isAt('/siteAdmin/scanOut')
+  expect(useOrderStore().orderInfo.plateNumber).toBe(next)
+})
+
+test("an automatic gate goes on when the phone's clock has been set back", async () => {
+  const { report, isAt, router, linkCameras } = await openGate()
+  linkCameras()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'Date'] })
+  report(first, 41)
+  await isAt('/siteAdmin/scanOut')
+  await router.push('/siteAdmin/scan')
+  passTime()
+  vi.setSystemTime(Date.now() - 8 * 3600 * 1000)
+  report(second, 42)
   await isAt('/siteAdmin/scanOut')
 })
 
@@ -479,27 +518,25 @@ test('an automatic gate takes no truck twice while the phone has yet to confirm 
 })
 
 test.each([
-  ['into the site', 'initOrder', 2, 50],
-  ['out of it, and waits for the traffic,', 'submitOrder', 1, 280],
-] as const)(
-  'a truck that was let %s is ignored when the other camera sees it',
-  async (_name, pass, other, seconds) => {
-    const { report, isAt, router, calls, linkCameras } = await openGate()
-    linkCameras()
-    window.AppBaseConfig.fullAutoScan = true
-    vi.useFakeTimers({ toFake: ['performance', 'Date'] })
-    report(first, 41, 3 - other)
-    await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
-    await useOrderStore()[pass]()
-    await router.push('/siteAdmin/scan')
-    passTime()
-    vi.setSystemTime(Date.now() + 1000 * seconds)
-    report(first, 42, other)
-    report(second, 43, other)
-    await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))
-    expect(calls('speak')[1].params).toEqual({ speakContent: second })
-  },
-)
+  ['the exit camera sees who has just come in', 'initOrder', 2, 50, second],
+  ['the entry camera sees who has left and waits for the traffic', 'submitOrder', 1, 280, second],
+  ['a truck comes two minutes after another one was taken for it', 'submitOrder', 2, 120, first],
+] as const)('at an automatic gate %s', async (_name, pass, camera, seconds, next) => {
+  const { report, isAt, router, calls, linkCameras } = await openGate()
+  linkCameras()
+  window.AppBaseConfig.fullAutoScan = true
+  vi.useFakeTimers({ toFake: ['performance', 'Date'] })
+  report(first, 41, pass === 'initOrder' ? 1 : 2)
+  await isAt(pass === 'initOrder' ? '/siteAdmin/scanIn' : '/siteAdmin/scanOut')
+  await useOrderStore()[pass]()
+  await router.push('/siteAdmin/scan')
+  passTime()
+  vi.setSystemTime(Date.now() + 1000 * seconds)
+  report(first, 42, camera)
+  report(second, 43, camera)
+  await vi.waitFor(() => expect(calls('speak')).toHaveLength(2))
+  expect(calls('speak')[1].params).toEqual({ speakContent: next })
+})
 
 test('a user who has left for another page stays there', async () => {
   const { press, hold, answered, isAt, router } = await openGate({ scan_times_setting: 1 })

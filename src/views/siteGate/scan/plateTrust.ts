@@ -8,9 +8,10 @@ interface Reading {
   allowed?: string[]
 }
 
-/** Whether one sign at most makes the difference between two plates: then it may be the same truck. */
-export const isMisread = (plate: string, other: string) =>
-  plate.length === other.length && Array.from(plate).filter((sign, place) => sign !== other[place]).length < 2
+/** Whether so many signs at most make the difference between two plates: then it may be the same truck. */
+export const isMisread = (plate: string, other: string, signs = 2) =>
+  plate.length === other.length &&
+  Array.from(plate).filter((sign, place) => sign !== other[place]).length <= signs
 
 /** Whether a plate is taken as it was read; else the user looks at it. */
 export function isTrusted({ plate, isKnown, isAutomatic, allowed }: Reading) {

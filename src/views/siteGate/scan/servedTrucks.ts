@@ -1,35 +1,59 @@
 import { isKnownPlate } from '@/api/plateCheck'
-import { leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
+import { expectAgain, leaving, type CameraPlateRecord } from '@/store/admin/cameraRecords'
 import { isMisread } from './plateTrust'
 import { isLinkedByApp } from './useGateDevices'
+
+type Reading = CameraPlateRecord['data']
 
 /** A truck that has been in hand at the gate. */
 export interface ServedTruck {
   plate: string
   /** The camera that read it, if one did. */
-  camera?: CameraPlateRecord['data']['type']
+  camera?: Reading['type']
   /** When the gate was free again. */
   freeAt?: number
+  /** What came too early behind it: the page's cameras are to read it again. */
+  behind: Reading[]
 }
 
 /** When the truck has driven off. */
 export const goneAt = ({ freeAt = 0 }: ServedTruck) => freeAt + leaving
 
+/** Whether a truck that the camera is to read again has been misread meanwhile. */
+function isBehind({ plateNumber, type, timestamp }: Reading, { behind }: ServedTruck) {
+  const isMeanwhile = (one: Reading) => Math.abs(timestamp - one.timestamp) < leaving + 2000
+  const similar = behind.filter(
+    (one) => one.type === type && isMeanwhile(one) && isMisread(plateNumber, one.plateNumber),
+  )
+  return similar.length > 0 && similar.every((one) => one.plateNumber !== plateNumber)
+}
+
 /** Whether a camera has read this truck once more, or the next one before that stood at the barrier. */
-export function isTooEarly(reading: CameraPlateRecord['data'], truck: ServedTruck) {
+export function isTooEarly(reading: Reading, truck: ServedTruck) {
   // Of a truck that was put off, only the timestamp has become a later one.
   const { plateNumber, type, timestamp, id: readAt } = reading
   const { plate, camera = type, freeAt = 0 } = truck
+  // It left before the phone's clock was set back.
+  if (freeAt > Date.now()) return false
+  if (isBehind(reading, truck)) return true
   const isAlike = isMisread(plateNumber, plate)
   if (camera === type) return timestamp < (isAlike || isLinkedByApp() ? goneAt(truck) : freeAt)
   // The other camera sees it as it drives off. If it reads the plate right, the order store knows the truck.
   return isAlike && plateNumber !== plate && readAt > freeAt && timestamp < goneAt(truck)
 }
 
+/** The page's camera is to read this truck again, once those before it have left. */
+export function readAgain(reading: Reading, before: ServedTruck[]) {
+  for (const { behind } of before) behind.push(reading)
+  expectAgain(reading.id)
+}
+
 /** Whether a plate is none of these trucks, misread. The plates of a fleet may follow one another. */
 export async function isNoneOf(trucks: ServedTruck[], plateNumber: string) {
   const similar = trucks.map(({ plate }) => plate).filter((plate) => isMisread(plateNumber, plate))
   if (!similar.length) return true
-  const known = await Promise.all([plateNumber, ...similar].map(isKnownPlate))
+  // One that differs in two signs was misread itself, or the new plate is.
+  const neighbours = similar.filter((plate) => isMisread(plateNumber, plate, 1))
+  const known = await Promise.all([plateNumber, ...neighbours].map(isKnownPlate))
   return !similar.includes(plateNumber) && known.every(Boolean)
 }

@@ -20,7 +20,7 @@ import { oneAtATime } from '@/utils/oneAtATime'
 import { photographTruck, readPlate, takeOver } from './captures'
 import { openForm } from './openForm'
 import { isTrusted } from './plateTrust'
-import { goneAt, isNoneOf, isTooEarly, type ServedTruck } from './servedTrucks'
+import { goneAt, isNoneOf, isTooEarly, readAgain, type ServedTruck } from './servedTrucks'
 import { isLinkedByApp } from './useGateDevices'
 
 /** A truck between its picture and its form. */
@@ -89,7 +89,7 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
       // A truck that has given way to the user's own still stands at its barrier.
       if (!isInHand(capture)) return
       dropWaiting(carInfo.plateNumber)
-      const truck: ServedTruck = { plate: plate ?? '', camera: carInfo.type }
+      const truck: ServedTruck = { plate: plate ?? '', camera: carInfo.type, behind: [] }
       served = [truck, ...served.slice(0, 5)]
       if (plate) {
         // He has decided on this truck, so a picture that is still on its way comes too late.
@@ -172,16 +172,16 @@ export function useCapture(dialogs: Readonly<Ref<PlateDialogs | null>>) {
 
   /** For a truck that a camera has read, rather than the user chosen. */
   function takeReport(record: CameraPlateRecord) {
-    const { plateNumber } = record.data
+    const { plateNumber, type } = record.data
     const truck = { plateNumber, projectId: project.Selected.id }
-    if (order.hasJustPassed(truck)) return
+    if (order.hasJustPassed(truck, type)) return
     const isAutomatic = window.AppBaseConfig.fullAutoScan
     // Its barrier is still closed, so the camera sees it again.
     if (isAutomatic && order.isUnconfirmed(truck))
       return page.isAway() || tellUnconfirmed(plateNumber, '，需再次放行请从推送列表选择或扫描车牌')
     const before = served.filter((one) => isTooEarly(record.data, one))
     if (isAutomatic && !page.isAway() && before.length)
-      return isLinkedByApp() ? takeLater(record, before) : expectAgain(record.data.id)
+      return isLinkedByApp() ? takeLater(record, before) : readAgain(record.data, before)
     waiting = [...waiting.filter(isRecent), record]
     takeRecord(record)
   }
