@@ -510,12 +510,15 @@ test('an automatic gate weighs a truck that rolls onto the scale once it stands 
   expect(calls('outOrder')).toMatchObject([{ params: { outWeight: 24 } }])
 })
 
-test('a truck that turns back before the scale of an automatic gate holds up nobody', async () => {
+test.each([
+  ['reads again later', 42, 'scan'],
+  ['has not read, but the guard, keeps its form', 0, 'scanOut'],
+])('a truck that turns back before the scale and that a camera %s', async (_name, record, page) => {
   const { order, project, released, router, arrive } = await openForm({ in_out: byWeight })
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   window.AppBaseConfig.fullAutoScan = true
   await router.push('/siteAdmin/scan')
-  localStorage.setItem('SIMULATION_ID', '42')
+  localStorage.setItem('SIMULATION_ID', String(record))
   localStorage.setItem('plateRecordOut', JSON.stringify({ [second]: 42 }))
   await arrive(second)
   order.MU_set_order_mucktype(project.Selected.muckTypeList[0])
@@ -523,9 +526,9 @@ test('a truck that turns back before the scale of an automatic gate holds up nob
   expect(router.currentRoute.value.name).toBe('scanOut')
   await vi.advanceTimersByTimeAsync(5000)
   expect(texts()).toContain('请输入进出场车重！')
-  expect(router.currentRoute.value.name).toBe('scan')
-  // So the camera's next reading counts as new.
-  expect(localStorage.getItem('plateRecordOut')).not.toContain(':42')
+  expect(router.currentRoute.value.name).toBe(page)
+  // Then the camera's next reading counts as new.
+  expect(JSON.parse(localStorage.getItem('plateRecordOut')!)[second] === 42).toBe(!record)
   expect(released()).toEqual([])
 })
 
