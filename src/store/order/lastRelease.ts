@@ -62,7 +62,7 @@ export const lastReleaseActions = {
   hasJustPassed(this: Releases, truck: Truck, camera: 1 | 2) {
     const isWithin = (minutes: number, time?: string) => time && diffFromNow(time, 'minute') < minutes
     return (
-      isWithin(camera === 1 ? 5 : 1, this.releaseTimes[truckKey(truck)]) ||
+      isWithin(is(camera, 1) ? 5 : 1, this.releaseTimes[truckKey(truck)]) ||
       isWithin(1, this.entryTimes[truckKey(truck)])
     )
   },

@@ -371,18 +371,17 @@ test('a truck that had to wait behind another one of its fleet leaves under its 
   report(first, 41)
   await isAt('/siteAdmin/scanOut')
   await router.push('/siteAdmin/scan')
-  for (const [plate, seconds] of [
-    [next, 4],
-    ['粤BD1Z3Z6', 4],
-    ['粤BD12Z46', 1],
-  ] as const) {
+  /** The phone takes two seconds for the picture. */
+  function reportAfter(seconds: number, plate: string) {
     vi.setSystemTime(Date.now() + 1000 * seconds)
-    report(plate, Date.now())
-    await flushPromises()
-    isAtGate()
+    report(plate, Date.now(), 2, Date.now() - 2000)
   }
-  vi.setSystemTime(Date.now() + 1000)
-  report(next, Date.now())
+  reportAfter(4, next)
+  reportAfter(4, '粤BD1Z3Z6')
+  reportAfter(1, '粤BD12Z46')
+  await flushPromises()
+  isAtGate()
+  reportAfter(3, next)
   await isAt('/siteAdmin/scanOut')
   expect(useOrderStore().orderInfo.plateNumber).toBe(next)
 })

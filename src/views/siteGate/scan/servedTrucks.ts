@@ -12,7 +12,7 @@ export interface ServedTruck {
   camera?: Reading['type']
   /** When the gate was free again. */
   freeAt?: number
-  /** What came too early behind it: the page's cameras are to read it again. */
+  /** What came too early behind it, and when it was put off: the page's cameras are to read it again. */
   behind: Reading[]
 }
 
@@ -21,11 +21,10 @@ export const goneAt = ({ freeAt = 0 }: ServedTruck) => freeAt + leaving
 
 /** Whether a truck that the camera is to read again has been misread meanwhile. */
 function isBehind({ plateNumber, type, timestamp }: Reading, { behind }: ServedTruck) {
-  const isMeanwhile = (one: Reading) => Math.abs(timestamp - one.timestamp) < leaving + 2000
-  const similar = behind.filter(
-    (one) => one.type === type && isMeanwhile(one) && isMisread(plateNumber, one.plateNumber),
-  )
-  return similar.length > 0 && similar.every((one) => one.plateNumber !== plateNumber)
+  const similar = behind.filter((one) => one.type === type && isMisread(plateNumber, one.plateNumber))
+  // This is the reading that was expected.
+  if (similar.some((one) => one.plateNumber === plateNumber)) return false
+  return similar.some((one) => Math.abs(timestamp - one.timestamp) < leaving + 2000)
 }
 
 /** Whether a camera has read this truck once more, or the next one before that stood at the barrier. */
@@ -44,7 +43,7 @@ export function isTooEarly(reading: Reading, truck: ServedTruck) {
 
 /** The page's camera is to read this truck again, once those before it have left. */
 export function readAgain(reading: Reading, before: ServedTruck[]) {
-  for (const { behind } of before) behind.push(reading)
+  for (const { behind } of before) behind.push({ ...reading, timestamp: Date.now() })
   expectAgain(reading.id)
 }
 
@@ -52,7 +51,7 @@ export function readAgain(reading: Reading, before: ServedTruck[]) {
 export async function isNoneOf(trucks: ServedTruck[], plateNumber: string) {
   const similar = trucks.map(({ plate }) => plate).filter((plate) => isMisread(plateNumber, plate))
   if (!similar.length) return true
-  // One that differs in two signs was misread itself, or the new plate is.
+  // One that is two signs away may have been misread itself, so nobody needs to know it.
   const neighbours = similar.filter((plate) => isMisread(plateNumber, plate, 1))
   const known = await Promise.all([plateNumber, ...neighbours].map(isKnownPlate))
   return !similar.includes(plateNumber) && known.every(Boolean)
